@@ -1,9 +1,4 @@
-import {
-  HTTP_INTERCEPTORS,
-  HttpClient,
-  provideHttpClient,
-  withInterceptorsFromDi,
-} from '@angular/common/http';
+import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import {
   ApplicationConfig,
   ErrorHandler,
@@ -61,9 +56,7 @@ export const AppModule: ApplicationConfig = {
     { provide: HTTP_INTERCEPTORS, useClass: EarlyAnswersInterceptor, multi: true },
     { provide: DomainService, useFactory: createDomainService },
     provideTranslateService({
-      loader: provideTranslateLoader(() =>
-        createTranslateLoader(inject(HttpClient), inject(DomainService)),
-      ),
+      loader: provideTranslateLoader(() => createTranslateLoader()),
     }),
     // A filter service of its own for these requests: each one names its time filter, whatever
     // the player has chosen.

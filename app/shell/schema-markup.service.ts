@@ -1,15 +1,13 @@
-import { HttpClient } from '@angular/common/http';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, merge, Observable, ReplaySubject, Subscription } from 'rxjs';
 import { companyName } from '../platform/base/company-name';
-import { DomainService } from '../platform/base/domain.service';
 import { textOf } from '../platform/base/settings';
 import { LocaleStateService } from '../platform/base/locale-state.service';
-import { retryBriefly } from '../platform/base/retry-pause';
 import { StateValue } from '../platform/base/state-value';
 import type { SchemaResource } from '../platform/start-up/page-tags';
+import { SchemaResourceService } from '../platform/start-up/schema-resource.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 
@@ -44,10 +42,8 @@ export class SchemaMarkupService {
   constructor() {
     const id = textOf('schemaMarkupResourceId');
     if (!id) return;
-    const address = `${inject(DomainService).getAddress()}/getResource.json`;
-    inject(HttpClient)
-      .get<SchemaResource | null>(address, { params: { resourceId: id } })
-      .pipe(retryBriefly())
+    inject(SchemaResourceService)
+      .getResource(id)
       .subscribe({
         next: (resource) => {
           this.resource = resource ?? undefined;

@@ -141,14 +141,14 @@ export class SurroundingsService {
   /** The card fields stand at once when their script is there before the player pays in. */
   private loadAllSecureScript(): void {
     this.loadService(() =>
-      import('../payments/payin/allsecure/allsecure.service').then((file) => file.AllSecureService),
+      import('../platform/payments/allsecure.service').then((file) => file.AllSecureService),
     ).subscribe((service) => void service.loadAllSecureScript());
   }
 
   private loadIpsScript(): void {
     if (!isOn('OVIX_ENABLE_IPS_DEPOSIT')) return;
     this.loadService(() =>
-      import('../payments/payin/ips/ips-payment.service').then((file) => file.IpsPaymentService),
+      import('../platform/payments/ips-payment.service').then((file) => file.IpsPaymentService),
     ).subscribe((service) => void service.loadIPSScript());
   }
 

@@ -1,4 +1,5 @@
 import { HttpClient } from '@angular/common/http';
+import { inject } from '@angular/core';
 import { TranslateLoader, TranslateService, TranslationObject } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
 import { DomainService } from '../base/domain.service';
@@ -6,8 +7,8 @@ import { retryBriefly } from '../base/retry-pause';
 
 /** Loads one file for each language. It maps every complete key to its text. */
 export function createTranslateLoader(
-  http: HttpClient,
-  domainService: DomainService,
+  http = inject(HttpClient),
+  domainService = inject(DomainService),
 ): TranslateLoader {
   return {
     getTranslation: (language: string): Observable<TranslationObject> =>

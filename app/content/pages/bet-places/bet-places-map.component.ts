@@ -12,11 +12,15 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, of, Subject, switchMap } from 'rxjs';
+import {
+  BetPlace,
+  EmbedGoogleMapsService,
+  MapPosition,
+} from '../../../platform/content/embed-google-maps.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 import { LoadState, logNotLoaded } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { BetPlace, EmbedGoogleMapsService, MapPosition } from './embed-google-maps.service';
 
 /** A place that the map is to show. */
 interface Target {

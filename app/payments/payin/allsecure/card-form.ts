@@ -3,7 +3,7 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import type { UserInfo } from '../../../platform/account/player-records';
 import { tidyTyped } from '../../../shared/fields/tidy-typed';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
-import type { AllSecureService } from './allsecure.service';
+import { expirationDateValidator, twoDigitYearValidator, validMonthValidator } from './card-checks';
 import { onlyNameSigns, withoutMarks } from './card-holder';
 import { endOfCard } from './card-validity';
 import { drawCardFields, drawCvvField, type FieldLook } from './hosted-fields';
@@ -51,10 +51,7 @@ export class CardForm {
   /** The saved card for which the CVV field was drawn. */
   private cvvReference: string | null = null;
 
-  constructor(
-    private readonly service: AllSecureService,
-    private readonly surroundings: Surroundings,
-  ) {
+  constructor(private readonly surroundings: Surroundings) {
     const {
       card_holder: holder,
       card_number: number,
@@ -64,8 +61,8 @@ export class CardForm {
     this.newCardChecks = [
       [holder, [Validators.required]],
       [number, [Validators.requiredTrue]],
-      [month, [Validators.required, service.validMonthValidator]],
-      [year, [Validators.required, service.twoDigitYearValidator]],
+      [month, [Validators.required, validMonthValidator]],
+      [year, [Validators.required, twoDigitYearValidator]],
     ];
     this.checkNewCard(true);
   }
@@ -155,7 +152,7 @@ export class CardForm {
       field.setValidators(isNew ? checks : null);
       field.updateValueAndValidity();
     }
-    this.group.setValidators(isNew ? this.service.expirationDateValidator() : null);
+    this.group.setValidators(isNew ? expirationDateValidator : null);
     this.group.updateValueAndValidity();
   }
 

@@ -23,6 +23,7 @@ import { UserInfoService } from '../../../platform/account/user-info.service';
 import { textOf } from '../../../platform/base/settings';
 import { formatCurrency } from '../../../platform/base/number-format';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
+import { AllSecureService } from '../../../platform/payments/allsecure.service';
 import { PayInsService } from '../../../platform/payments/pay-ins.service';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
@@ -36,7 +37,7 @@ import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
 import { AllSecurePaymentsService, Debit } from './allsecure-payments.service';
 import { AllSecureSavedCard } from './allsecure-saved-card';
-import { AllSecureService } from './allsecure.service';
+import { cardInfoValidator, getErrorText } from './card-checks';
 import { CardForm } from './card-form';
 import { HostedFieldComponent } from './hosted-field.component';
 import { PayinAllsecureSavedCardsComponent } from './payin-allsecure-saved-cards.component';
@@ -92,10 +93,10 @@ export class PayinAllsecureComponent {
     ]),
     cardInfo: this.builder.control(new AllSecureSavedCard(), [
       Validators.required,
-      this.allSecureService.cardInfoValidator,
+      cardInfoValidator,
     ]),
   });
-  protected readonly cardForm = new CardForm(this.allSecureService, {
+  protected readonly cardForm = new CardForm({
     places: () => {
       const [number, newCvv, savedCvv] = this.places().map(({ place }) => place().nativeElement);
       return savedCvv && { number, newCvv, savedCvv };
@@ -289,8 +290,9 @@ export class PayinAllsecureComponent {
   }
 
   private tellErrors(errors: CardError[] | undefined): void {
+    const field = errors?.[0]?.attribute;
     // Without the name of a field the card is not at fault: its fields could not reach the provider.
-    if (errors?.[0]?.attribute) this.allSecureService.processErrorMessages(errors);
+    if (field) void this.paymentNoticesService.presentAlert(this.text(getErrorText(field)));
     else {
       void this.paymentNoticesService.presentAlert(
         this.text('global.error'),

@@ -21,6 +21,7 @@ import type { OvixResponse } from '../../../platform/base/ovix-response';
 import { retryUntilAnswered } from '../../../platform/base/retry-pause';
 import { stillOpen } from '../../../platform/money/movement';
 import type { PayInReply } from '../../../platform/payments/deposit-records';
+import { IpsPaymentService } from '../../../platform/payments/ips-payment.service';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
 import { runsInTime } from '../../../platform/start-up/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -28,7 +29,6 @@ import { patienceMs, PaymentNoticesService } from '../../notices/payment-notices
 import { PayInResultsService } from '../pay-in-results.service';
 import { PayinNoteComponent } from '../terms/payin-note.component';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
-import { IpsPaymentService } from './ips-payment.service';
 
 /**
  * Pays in with a code that the player scans with the app of his bank. The provider's own element shows

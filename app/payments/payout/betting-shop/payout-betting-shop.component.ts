@@ -5,6 +5,7 @@ import { catchError, startWith, Subject, switchMap } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/settings';
+import { PayoutBettingShopService } from '../../../platform/payments/payout-betting-shop.service';
 import { ignoreFailure, LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SearchedChoiceComponent } from '../../choice-field/searched-choice.component';
@@ -12,7 +13,6 @@ import { ReservationCardComponent } from '../reservation-card/reservation-card.c
 import { WithdrawalFlow } from '../withdrawal-flow';
 import { WithdrawalResultsService } from '../withdrawal-results.service';
 import { NearbyShopsComponent } from './nearby-shops.component';
-import { PayoutBettingShopService } from './payout-betting-shop.service';
 
 /** Asks for a withdrawal that the player collects in cash at a betting shop. */
 @Component({

@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service, signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
-import { UserService } from '../../../platform/account/user.service';
-import { answeredInTime } from '../../../platform/base/answered-in-time';
-import { textOf } from '../../../platform/base/settings';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { BettingShopLocation, streetOf } from '../account/betting-shop-location';
+import { UserService } from '../account/user.service';
+import { answeredInTime } from '../base/answered-in-time';
+import { LocaleStateService } from '../base/locale-state.service';
+import { textOf } from '../base/settings';
 
 export interface BetPlace {
   street: string;

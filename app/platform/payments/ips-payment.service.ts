@@ -1,12 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../../../platform/base/domain.service';
-import { textOf } from '../../../platform/base/settings';
-import type { OvixResponse } from '../../../platform/base/ovix-response';
-import { StateValue } from '../../../platform/base/state-value';
-import { idempotencyKey } from '../../../platform/money/movement';
-import { loadScript } from '../../../platform/start-up/outside-scripts';
+import { DomainService } from '../base/domain.service';
+import type { OvixResponse } from '../base/ovix-response';
+import { textOf } from '../base/settings';
+import { StateValue } from '../base/state-value';
+import { idempotencyKey } from '../money/movement';
+import { loadScript } from '../start-up/outside-scripts';
 
 /** The provider's script for instant payments, and the request that begins one. */
 @Service()
