@@ -82,6 +82,13 @@ const dearImports = {
   ],
 };
 
+const operatorRequests = {
+  name: '@angular/common/http',
+  importNames: ['HttpClient'],
+  message:
+    'Requests to the operator live in app/platform, each with the domain that it asks about.',
+};
+
 export default defineConfig(
   {
     ignores: ['dist/', 'dist-maps/', '.angular/', 'assets/', 'test-results/', 'playwright-report/'],
@@ -141,6 +148,16 @@ export default defineConfig(
           name,
           message: 'Some browsers store nothing: platform/base/browser-storage.ts bears that.',
         })),
+      ],
+    },
+  },
+  {
+    files: ['app/**/*.ts'],
+    ignores: ['app/platform/**', 'app/casino/state/recommended-games.service.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        { ...dearImports, paths: [...dearImports.paths, operatorRequests] },
       ],
     },
   },
