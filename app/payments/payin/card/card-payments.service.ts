@@ -47,7 +47,8 @@ export interface PayingForm {
 
 /**
  * Follows each card payment from the tap to its result: through the money journal and the pages of the provider,
- * and also when the form has closed meanwhile. A form is emptied only after its payment has succeeded.
+ * and also when the form has closed meanwhile. A form is emptied only after its payment has succeeded. Ways to pay
+ * without a card can use it as well.
  */
 @Service()
 export class CardPaymentsService {
