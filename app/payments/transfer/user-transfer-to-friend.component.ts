@@ -101,7 +101,6 @@ export class UserTransferToFriendComponent {
     const { ovixResponseStatus, message } = outcome.result.oVixResponse;
     const isAccepted = ovixResponseStatus === 'OK';
     if (isAccepted) {
-      this.userTransferService.setCodeWithStorage(message);
       this.code.set(message);
       this.sent.emit();
     }

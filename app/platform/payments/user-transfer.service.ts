@@ -1,8 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { tabStorage } from '../base/browser-storage';
 import { DomainService } from '../base/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
@@ -21,8 +19,6 @@ interface TransferNote {
 
 export type TransferOutcome = Outcome<TransferReply, TransferNote>;
 export type ConfirmationOutcome = Outcome<TransferConfirmation, null>;
-
-const codeKey = 'platform.transfer-code';
 
 /** Transfers between players. The money moves when the receiver enters the code that the sender got. */
 @Service()
@@ -43,20 +39,11 @@ export class UserTransferService {
   readonly untoldTransfers = this.moneyJournalService.untoldResults(this.transfers);
   readonly untoldConfirmations = this.moneyJournalService.untoldResults(this.confirmations);
 
-  constructor() {
-    inject(AuthStateService).ended.subscribe(() => tabStorage.removeItem(codeKey));
-  }
-
   /** Asks for the code with which another player can take this amount, a whole number. */
   createTransferRequest(amount: string): Observable<TransferOutcome> {
     return this.moneyJournalService.start(this.transfers, { amount }, (id) =>
       this.post('', id, { amount } satisfies TransferRequest),
     );
-  }
-
-  /** Keeps the newest code in this tab until the session ends. */
-  setCodeWithStorage(code: string): void {
-    tabStorage.setItem(codeKey, code);
   }
 
   /** Takes the money of a transfer. */
