@@ -89,6 +89,9 @@ const operatorRequests = {
     'Requests to the operator live in app/platform, each with the domain that it asks about.',
 };
 
+const oneStorage =
+  'Store through platform/base/browser-storage.ts, which bears that some browsers store nothing. stored-keys.ts lists all keys.';
+
 export default defineConfig(
   {
     ignores: ['dist/', 'dist-maps/', '.angular/', 'assets/', 'test-results/', 'playwright-report/'],
@@ -144,10 +147,16 @@ export default defineConfig(
     rules: {
       'no-restricted-globals': [
         'error',
-        ...['localStorage', 'sessionStorage'].map((name) => ({
-          name,
-          message: 'Some browsers store nothing: platform/base/browser-storage.ts bears that.',
-        })),
+        {
+          checkGlobalObject: true,
+          globals: ['localStorage', 'sessionStorage', 'indexedDB', 'caches', 'cookieStore'].map(
+            (name) => ({ name, message: oneStorage }),
+          ),
+        },
+      ],
+      'no-restricted-properties': [
+        'error',
+        { object: 'document', property: 'cookie', message: oneStorage },
       ],
     },
   },

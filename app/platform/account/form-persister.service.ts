@@ -2,10 +2,12 @@ import { inject, Service } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { tabStorage } from '../base/browser-storage';
 import { PlatformStorage } from '../base/platform-storage';
+import type { TabKey } from '../base/stored-keys';
 import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
 const secondStep = 'REGISTER_SECOND_STEP';
+type FormName = 'REGISTER' | typeof secondStep;
 /** These fields are never stored, in no form. */
 const secrets = ['password', 'rePassword', 'personalNumber', 'dateOfBirth', 'gender'];
 
@@ -26,7 +28,7 @@ export class FormPersisterService {
       });
   }
 
-  fillReactiveForm(key: string, form: FormGroup): void {
+  fillReactiveForm(key: FormName, form: FormGroup): void {
     try {
       form.patchValue(JSON.parse(tabStorage.getItem(this.place(key)) ?? '{}') as object);
     } catch {
@@ -34,7 +36,7 @@ export class FormPersisterService {
     }
   }
 
-  persistReactiveForm(key: string, form: FormGroup): void {
+  persistReactiveForm(key: FormName, form: FormGroup): void {
     // After its success, this form saves once more while it closes. That must not be stored again.
     if (key === secondStep && (this.player?.registrationStatus ?? null) === null) return;
     const values = Object.entries(form.getRawValue() as Record<string, unknown>);
@@ -42,7 +44,7 @@ export class FormPersisterService {
     tabStorage.setItem(this.place(key), JSON.stringify(Object.fromEntries(kept)));
   }
 
-  clear(key: string): void {
+  clear(key: FormName): void {
     tabStorage.removeItem(this.place(key));
   }
 
@@ -52,7 +54,7 @@ export class FormPersisterService {
   }
 
   /** The second step is stored for each player, since several can use the same browser. */
-  private place(key: string): string {
+  private place(key: FormName): TabKey {
     return key === secondStep ? `${key}-${this.player?.uuid ?? ''}` : key;
   }
 }

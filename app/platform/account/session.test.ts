@@ -113,6 +113,21 @@ describe('a session', () => {
     expect(log).toEqual([event]);
   });
 
+  it.each<{ name: string; remembered?: boolean; end: (session: ReturnType<typeof open>) => void }>([
+    { name: 'the player', end: ({ loginService }) => loginService.logout() },
+    { name: 'the operator', end: ({ authStateService }) => authStateService.expire('T') },
+    { name: 'closing the browser', remembered: false, end: () => undefined },
+  ])('leaves the next visitor only the ticket when $name ends it', ({ remembered, end }) => {
+    localStorage.setItem('platform.home-page', '"LIVE"');
+    localStorage.setItem('platform.shown-promotions', '{"login":"u","uuids":["gift"]}');
+    localStorage.setItem('recommended-games', 'mila@0#5');
+    localStorage.setItem('platform.slip', '{}');
+
+    end(open(storedSession('T', remembered)));
+
+    expect(Object.keys(localStorage)).toEqual(['platform.slip']);
+  });
+
   it('does not come back with the late answer to a new start page', () => {
     const { loginService, log, requests } = open(storedSession('T'));
     requests.expectOne(`${account}/player`).flush(player('mila'));

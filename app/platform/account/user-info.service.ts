@@ -103,6 +103,7 @@ export class UserInfoService {
     this.reading.unsubscribe();
     const before = this.record.get();
     this.setHomePage(homePage);
+    this.storage.write(homePageKey, homePage);
     this.record.publish(userInfo);
     if (before && before.registrationStatus !== userInfo.registrationStatus) {
       this.registrationStatus.next(userInfo.registrationStatus);
@@ -122,6 +123,5 @@ export class UserInfoService {
 
   private setHomePage(page: StartPage | null): void {
     GlobalConfig.homePageConfig = page ?? undefined;
-    this.storage.write(homePageKey, page);
   }
 }

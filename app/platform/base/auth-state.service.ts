@@ -1,9 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { filter, Observable, skip, Subject } from 'rxjs';
+import { browserStorage, isStillOpen, noteOpenBrowser } from './browser-storage';
 import { PlatformStorage } from './platform-storage';
 import { StateValue } from './state-value';
 import type { SessionTokens } from './session-tokens';
-import { isTerminalPage } from './terminal-page';
+import { keysOfSession } from './stored-keys';
 
 export interface Session extends SessionTokens {
   /** A session that is not remembered ends with the browser. */
@@ -14,8 +15,6 @@ export interface Session extends SessionTokens {
 export const loginAnswerMs = 20_000;
 
 const storageKey = 'session';
-/** Cookie without an end: browsers drop it when they close, and all tabs share it. */
-const browserIsOpen = 'browser-open=1';
 
 /** The player's tokens. They are kept in memory, because templates read them on every redraw. */
 @Service()
@@ -96,10 +95,10 @@ export class AuthStateService {
 
   private restore(): Session | null {
     const session = this.stored();
-    if (!session || session.remembered || document.cookie.includes(browserIsOpen)) return session;
+    if (!session || session.remembered || isStillOpen()) return session;
     // The browser was closed since, so this session has ended. Its token is removed, because others
     // may use the browser too.
-    this.storage.write(storageKey, null);
+    this.store(null);
     return null;
   }
 
@@ -109,11 +108,9 @@ export class AuthStateService {
   }
 
   private store(session: Session | null): void {
-    // On a betting-shop terminal no session is stored, so none needs the cookie.
-    if (session && !session.remembered && !isTerminalPage) {
-      document.cookie = `${browserIsOpen}; path=/; SameSite=Lax`;
-    }
-    this.storage.write(storageKey, session);
+    if (session && !session.remembered) noteOpenBrowser();
+    if (session) this.storage.write(storageKey, session);
+    else keysOfSession.forEach((key) => browserStorage.removeItem(key));
   }
 }
 

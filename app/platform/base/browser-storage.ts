@@ -1,10 +1,11 @@
+import { openBrowserCookie, type BrowserKey, type TabKey } from './stored-keys';
 import { isTerminalPage } from './terminal-page';
 
 /**
  * A storage of the browser that never fails. When the browser refuses to store a value, or has no room
  * for it, the value is kept for this visit.
  */
-export class BrowserStorage {
+export class BrowserStorage<Key extends string> {
   private readonly unstored = new Map<string, string>();
 
   constructor(private readonly storage: () => Storage) {
@@ -16,7 +17,7 @@ export class BrowserStorage {
     });
   }
 
-  getItem(key: string): string | null {
+  getItem(key: Key): string | null {
     return this.unstored.get(key) ?? this.attempt((storage) => storage.getItem(key)) ?? null;
   }
 
@@ -26,7 +27,7 @@ export class BrowserStorage {
   }
 
   /** Returns whether the value will still be there in the next visit. */
-  setItem(key: string, value: string): boolean {
+  setItem(key: Key, value: string): boolean {
     this.unstored.delete(key);
     const isStored = this.attempt((storage) => {
       storage.setItem(key, value);
@@ -39,7 +40,7 @@ export class BrowserStorage {
     return false;
   }
 
-  removeItem(key: string): void {
+  removeItem(key: Key): void {
     this.unstored.delete(key);
     this.attempt((storage) => storage.removeItem(key));
   }
@@ -61,6 +62,15 @@ const unlessTerminal = (storage: () => Storage) => () => {
 };
 
 /** Shared by all tabs, and kept for the next visit. */
-export const browserStorage = new BrowserStorage(unlessTerminal(() => localStorage));
+export const browserStorage = new BrowserStorage<BrowserKey>(unlessTerminal(() => localStorage));
 /** Only for this tab, and only until it is closed. */
-export const tabStorage = new BrowserStorage(unlessTerminal(() => sessionStorage));
+export const tabStorage = new BrowserStorage<TabKey>(unlessTerminal(() => sessionStorage));
+
+/** Browsers drop a cookie without an end when they close, and all tabs share it. */
+export function noteOpenBrowser(): void {
+  // On a betting-shop terminal no session is stored, so none needs the cookie.
+  if (!isTerminalPage) document.cookie = `${openBrowserCookie}; path=/; SameSite=Lax`;
+}
+
+/** Whether the browser has not been closed since. */
+export const isStillOpen = (): boolean => document.cookie.includes(openBrowserCookie);

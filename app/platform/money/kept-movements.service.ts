@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, startWith, Subject, switchMap } from 'rxjs';
 import { CurrentPlayerService } from '../base/current-player.service';
-import { PlatformStorage } from '../base/platform-storage';
+import { PlatformStorage, type PlatformKey } from '../base/platform-storage';
 import type { Movement } from './movement';
 
 /**
@@ -16,11 +16,9 @@ export class KeptMovementsService {
   /** Emits when this tab has changed a movement of any kind. */
   readonly changedHere = new Subject<void>();
 
-  /**
-   * Beginning of the keys for the current player's movements of a kind. The id of the movement follows.
-   */
-  placeOf(kind: string): string {
-    return `money.${this.player.get()}.${kind}.`;
+  /** Key of one of the current player's movements. Without an id, the beginning of all keys of its kind. */
+  placeOf(kind: string, id = ''): PlatformKey {
+    return `money.${this.player.get()}.${kind}.${id}`;
   }
 
   list<Note>(kind: string): Movement<Note>[] {
@@ -30,17 +28,17 @@ export class KeptMovementsService {
       .filter((movement) => movement !== undefined);
   }
 
-  read<Note>(key: string): Movement<Note> | undefined {
+  read<Note>(key: PlatformKey): Movement<Note> | undefined {
     const movement = this.storage.read(key) as Movement<Note> | null;
     return movement?.id ? movement : undefined;
   }
 
-  write(key: string, movement: Movement<unknown>): void {
+  write(key: PlatformKey, movement: Movement<unknown>): void {
     this.storage.write(key, movement);
     this.changedHere.next();
   }
 
-  remove(key: string): void {
+  remove(key: PlatformKey): void {
     this.storage.write(key, null);
     this.changedHere.next();
   }

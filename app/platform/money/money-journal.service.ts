@@ -27,6 +27,7 @@ import {
 } from 'rxjs';
 import { AuthStateService } from '../base/auth-state.service';
 import { CurrentPlayerService } from '../base/current-player.service';
+import type { PlatformKey } from '../base/platform-storage';
 import { unansweredPause } from '../base/retry-pause';
 import { UnfinishedWorkService } from '../base/unfinished-work.service';
 import { WebsocketService } from '../base/websocket.service';
@@ -136,7 +137,7 @@ export class MoneyJournalService {
   ): Observable<Outcome<Result, Note>> {
     return this.whenPlayerIsKnown(() => {
       const movement: Movement<Note> = { id: newId(), note, begun: Date.now() };
-      const key = this.kept.placeOf(kind.name) + movement.id;
+      const key = this.kept.placeOf(kind.name, movement.id);
       this.begunHere.add(movement.id);
       this.onScreen.add(movement.id);
       this.kept.write(key, movement);
@@ -277,7 +278,7 @@ export class MoneyJournalService {
 
   private resume<Result, Note>(kind: MovementKind<Result, Note>, movement: Movement<Note>) {
     const { id } = movement;
-    const key = this.kept.placeOf(kind.name) + id;
+    const key = this.kept.placeOf(kind.name, id);
     return defer(() => {
       const isTold = this.followed.has(id) || !this.kept.read(key);
       if (isTold) return EMPTY;
@@ -295,7 +296,7 @@ export class MoneyJournalService {
     { id }: Movement<Note>,
     outcome: Outcome<Result, Note>,
   ): Observable<Outcome<Result, Note>> {
-    const key = this.kept.placeOf(name) + id;
+    const key = this.kept.placeOf(name, id);
     const isTold = () => !this.kept.read(key);
     const tell = () =>
       isTold() ? EMPTY : concat(of(outcome), timer(showingMs).pipe(ignoreElements()));
@@ -305,7 +306,7 @@ export class MoneyJournalService {
   /** Asks until the operator gives a final result, however long that takes. */
   private ask<Result, Note>(
     kind: MovementKind<Result, Note>,
-    key: string,
+    key: PlatformKey,
     movement: Movement<Note>,
     lost?: unknown,
   ): Observable<Result> {
@@ -322,7 +323,7 @@ export class MoneyJournalService {
    * from starting another one.
    */
   private settled<Result>(
-    key: string,
+    key: PlatformKey,
     movement: Movement<unknown>,
     answer: Answer<Result>,
   ): Observable<Result> {
@@ -336,7 +337,7 @@ export class MoneyJournalService {
   }
 
   private follow<Result, Note>(
-    key: string,
+    key: PlatformKey,
     movement: Movement<Note>,
     answer: Observable<Result>,
   ): Observable<Outcome<Result, Note>> {

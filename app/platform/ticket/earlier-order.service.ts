@@ -22,13 +22,13 @@ export class EarlierOrderService {
 
   handOverTo(kind: string): void {
     this.player.changes.pipe(filter(Boolean)).subscribe((player) => {
-      const key = `pending-order.${player}`;
+      const key = `pending-order.${player}` as const;
       const order = this.storage.read(key) as EarlierOrder | null;
       const id = order?.orderId ?? order?.changedTicket;
       if (!order || !id) return;
       const { bet = '', changedTicket } = order;
       const note = { bet, changedTicket };
-      this.keptMovementsService.write(this.keptMovementsService.placeOf(kind) + id, { id, note });
+      this.keptMovementsService.write(this.keptMovementsService.placeOf(kind, id), { id, note });
       this.storage.write(key, null);
     });
   }

@@ -3,7 +3,7 @@ import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { isOn } from '../../platform/base/settings';
-import { PlatformStorage } from '../../platform/base/platform-storage';
+import { PlatformStorage, type PlatformKey } from '../../platform/base/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 
 /** Haptic feedback on phones, where the operator offers it and the player has not switched it off. */
@@ -75,7 +75,7 @@ export class VibrationService {
     if (this.isVibrationEnabled()) await this.nativeBridge.vibrate(durationMs);
   }
 
-  private storageKey(): string {
+  private storageKey(): PlatformKey {
     return `vibration-${this.userInfo?.uuid || 'anonymousUser'}`;
   }
 }

@@ -11,6 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { debounceTime, filter, fromEvent, interval, map, startWith, switchMap, take } from 'rxjs';
 import { browserStorage } from '../../platform/base/browser-storage';
+import type { BrowserKey } from '../../platform/base/stored-keys';
 
 interface Position {
   x: number;
@@ -129,7 +130,7 @@ export class DraggingDirective {
     return corner;
   }
 
-  private storageKey(): string {
+  private storageKey(): BrowserKey {
     const origin = this.origin();
     return origin ? `dragging-element-${origin}` : 'dragging-element';
   }
