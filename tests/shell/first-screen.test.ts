@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type {} from '../../app/platform/base/early-answer.ts';
 import {
   findLiveMatchLink,
   findMatchLink,
@@ -31,10 +32,28 @@ function expectWithinBudget(scripts: Script[], budget: number): void {
   ).toBeLessThan(kitKilobytes);
 }
 
+/** The client has taken all that the page asked for in advance. Any other answer only delayed the first screen. */
+async function expectEarlyAnswersUsed(page: Page): Promise<void> {
+  const findUnused = () => page.evaluate(() => [...earlyAnswers!.keys()]);
+  await expect.poll(findUnused, 'asked for by assets/early-answers.js').toEqual([]);
+}
+
 /** Each flow here opens another first screen. */
 async function expectSettledStill(page: Page): Promise<void> {
+  // First, because the network never rests while an answer is not read.
+  await expectEarlyAnswersUsed(page);
   await page.waitForLoadState('networkidle');
   await expectStill(page);
+}
+
+/** The page stays without the client until the returned function is called. */
+async function holdClient(page: Page): Promise<() => void> {
+  const { promise: start, resolve } = Promise.withResolvers<void>();
+  await page.route('**/main-*.js', async (route) => {
+    await start;
+    await route.continue();
+  });
+  return resolve;
 }
 
 test('the home page stays within its budget of scripts', async ({ page }) => {
@@ -81,11 +100,7 @@ for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': 
   test(`the banner of the ${place} shows before the client, in the place where that draws it`, async ({
     page,
   }) => {
-    const client = Promise.withResolvers<void>();
-    await page.route('**/main-*.js', async (route) => {
-      await client.promise;
-      await route.continue();
-    });
+    const startClient = await holdClient(page);
     await page.goto(path, { waitUntil: 'commit' });
     const placeOf = async (pictures: string) => {
       const picture = page.locator(pictures).first();
@@ -94,9 +109,10 @@ for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': 
       return [y, width, height].map(Math.round);
     };
     const early = await placeOf('.first-look .banner img');
-    client.resolve();
+    startClient();
     await expect(page.locator('.first-look')).toHaveCount(0);
     expect(await placeOf('tq-banner-strip img')).toEqual(early);
+    await expectEarlyAnswersUsed(page);
   });
 }
 
@@ -117,7 +133,9 @@ test('a player who comes back gets the scripts of the offer together with the ma
   await page.goto(await loggedIn(sandbox, username, '/sr/rezultati'));
   await expect(page.locator('#header-balance')).toHaveText('100,00');
 
-  await page.route('**/main-*.js', (route) => route.fulfill({ contentType: 'text/javascript' }));
-  await page.goto('/');
+  const startClient = await holdClient(page);
+  await page.goto('/', { waitUntil: 'commit' });
   await expect(page.locator('link[rel="modulepreload"]').first()).toBeAttached();
+  startClient();
+  await expectEarlyAnswersUsed(page);
 });
