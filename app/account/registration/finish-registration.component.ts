@@ -8,7 +8,6 @@ import {
 } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, delayWhen, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
-import { isOn, textOf } from '../../platform/base/settings';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
@@ -24,6 +23,7 @@ import { UserService } from '../../platform/account/user.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { toDateLocale, toFullDay } from '../../platform/base/local-time';
 import { retryBriefly } from '../../platform/base/retry-pause';
+import { isOn, textOf } from '../../platform/base/settings';
 import { AnalyticsService } from '../../platform/start-up/analytics.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
@@ -33,6 +33,7 @@ import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service'
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
 import { tidyTyped } from '../../shared/fields/tidy-typed';
+import { playerText } from '../../shared/player-text';
 import * as rules from './finish-registration-validators';
 import { PickFieldComponent } from './pick-field.component';
 import { cityItems, countryItems, topCountries } from './picker-items';
@@ -59,6 +60,7 @@ const { dateOfBirthValidator, streetNameValidator } = rules.FinishRegistrationVa
 })
 export class FinishRegistrationComponent {
   private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly registrationService = inject(RegistrationService);
   private readonly userDetailsService = inject(UserDetailsService);
   private readonly formPersisterService = inject(FormPersisterService);
@@ -400,10 +402,6 @@ export class FinishRegistrationComponent {
 
   private locale(): string | undefined {
     return toDateLocale(this.translateService.getCurrentLang());
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 

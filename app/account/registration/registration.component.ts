@@ -21,10 +21,11 @@ import { FormFieldComponent } from '../../shared/fields/form-field.component';
 import { tidyTyped } from '../../shared/fields/tidy-typed';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
+import { playerText } from '../../shared/player-text';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { newEmailRules } from '../login/email-rule';
 import { PasswordFieldComponent } from '../login/password-field/password-field.component';
-import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
 import { referralPage } from './referral-page';
 
@@ -49,6 +50,7 @@ export class RegistrationComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly navController = inject(NavController);
   private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly registrationService = inject(RegistrationService);
   private readonly formPersisterService = inject(FormPersisterService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -235,9 +237,5 @@ export class RegistrationComponent {
 
   private pathOf(key: string): string {
     return `/${this.externalOpeningService.getExternalLinkRoute(key)}`;
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

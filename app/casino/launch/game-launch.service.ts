@@ -1,7 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslateService } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { DomainService } from '../../platform/base/domain.service';
@@ -12,7 +10,9 @@ import { GameplayService } from '../../platform/casino/gameplay.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { playerText } from '../../shared/player-text';
 import { FinishRegistrationService } from '../../shared/player/finish-registration.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { LobbyHandlerService } from '../state/lobby-handler.service';
@@ -24,7 +24,7 @@ import { LobbyHandlerService } from '../state/lobby-handler.service';
 @Service()
 export class GameLaunchService {
   private readonly navController = inject(NavController);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly domainService = inject(DomainService);
   private readonly gameplayService = inject(GameplayService);
   private readonly userInfoService = inject(UserInfoService);
@@ -108,9 +108,5 @@ export class GameLaunchService {
         },
       ],
     });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslateService } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { isOnPage } from '../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { FinishRegistrationService } from '../../shared/player/finish-registration.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
@@ -21,7 +21,7 @@ const notVerified = 0;
 export class EntryChecksService {
   private readonly router = inject(Router);
   private readonly navController = inject(NavController);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly userInfoService = inject(UserInfoService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly userProfileService = inject(UserProfileService);
@@ -87,9 +87,5 @@ export class EntryChecksService {
       backdropDismiss: false,
       buttons: [{ text: this.text(button), handler: () => void goOn() }],
     });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { MoneyJournalService } from '../../platform/money/money-journal.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 
 /**
  * Tells the player that his tap has sent nothing, because an earlier payment has no result yet. It listens on
@@ -9,7 +9,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
  */
 @Service()
 export class NothingSentService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   constructor() {
@@ -21,9 +21,5 @@ export class NothingSentService {
     const buttons = [this.text('global.ok')];
     const alert = await this.dialogService.openAlert({ message, buttons });
     await alert.onDidDismiss();
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

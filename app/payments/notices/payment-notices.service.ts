@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { LateResults } from './late-results';
 
 /** For this long a player waits for an answer about a payment. Then he may go on, and hears of it later. */
@@ -9,7 +9,7 @@ export const patienceMs = 20_000;
 /** Messages about payments, on whatever page the player is by then. */
 @Service()
 export class PaymentNoticesService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   private readonly lateResults = new LateResults('qr_deposit.takes_longer', (text) =>
@@ -29,9 +29,5 @@ export class PaymentNoticesService {
 
   private open(header: string, message?: string, button = this.text('global.ok')) {
     return this.dialogService.openAlert({ header, message, buttons: [button] });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

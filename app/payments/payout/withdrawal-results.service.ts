@@ -1,5 +1,4 @@
 import { inject, Service, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import type {
   WithdrawalOrigin,
@@ -11,6 +10,7 @@ import {
   WithdrawalsService,
 } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { LateResults } from '../notices/late-results';
 
@@ -22,7 +22,7 @@ type Message = HTMLIonAlertElement | HTMLIonModalElement;
  */
 @Service()
 export class WithdrawalResultsService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly userProfileService = inject(UserProfileService);
   private readonly dialogService = inject(DialogService);
 
@@ -102,9 +102,5 @@ export class WithdrawalResultsService {
       backdropDismiss: false,
       keyboardClose: false,
     });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

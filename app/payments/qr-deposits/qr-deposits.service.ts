@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { Params } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs';
 import type { LoginState } from '../../platform/account/authenticated.guard';
@@ -16,6 +15,7 @@ import {
   QrVoucherDepositService,
 } from '../../platform/payments/qr-deposit.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { patienceMs, PaymentNoticesService } from '../notices/payment-notices.service';
@@ -37,7 +37,7 @@ interface Way {
 @Service()
 export class QrDepositsService {
   private readonly navController = inject(NavController);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly authStateService = inject(AuthStateService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly loginHandlerService = inject(LoginHandlerService);
@@ -174,10 +174,6 @@ export class QrDepositsService {
   private formatAmount(amount: Figure): string {
     const decimals = Number.isInteger(amount) ? 0 : 2;
     return `${formatNumber(amount, decimals)} ${GlobalConfig.ccyForDisplay ?? ''}`;
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 

@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { textOf } from '../../platform/base/settings';
 import { formatCcy } from '../../platform/base/format-ccy';
 import { formatCurrency } from '../../platform/base/number-format';
+import { textOf } from '../../platform/base/settings';
 import type { TransferConfirmation } from '../../platform/payments/transfer-records';
 import {
   ConfirmationOutcome,
@@ -10,6 +9,7 @@ import {
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { LateResults } from '../notices/late-results';
 
 /**
@@ -18,7 +18,7 @@ import { LateResults } from '../notices/late-results';
  */
 @Service()
 export class TransferResultsService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   readonly lateResults = new LateResults('profile_transfer.takes_longer', (text) =>
@@ -71,9 +71,5 @@ export class TransferResultsService {
   private async tell(header: string, message: string): Promise<void> {
     this.lateResults.closeNotice();
     await this.openAlert({ header, message });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

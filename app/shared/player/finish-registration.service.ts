@@ -1,6 +1,5 @@
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, take, takeUntil } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import type { UserInfo } from '../../platform/account/player-records';
@@ -12,6 +11,7 @@ import { DialogService } from '../dialogs/dialog.service';
 import { ModalsHelperService } from '../dialogs/modals-helper.service';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { NavService } from '../links/nav.service';
+import { playerText } from '../player-text';
 import { PlayerDialogsToken } from './player-dialogs';
 
 type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
@@ -20,7 +20,7 @@ type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 @Service()
 export class FinishRegistrationService {
   private readonly router = inject(Router);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly blinkingService = inject(BlinkingService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly viewTypeService = inject(ViewTypeService);
@@ -125,9 +125,5 @@ export class FinishRegistrationService {
       backdropDismiss: false,
       buttons: [{ text: 'OK', handler: () => this.userInfoService.saveIUserInfo(player) }],
     });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

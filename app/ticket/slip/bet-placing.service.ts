@@ -1,14 +1,14 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from, map, of, timeout } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { AuthStateService } from '../../platform/base/auth-state.service';
 import { isOn } from '../../platform/base/settings';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
+import { playerText } from '../../shared/player-text';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { TicketHandlerService } from '../handler/ticket-handler.service';
 
@@ -33,7 +33,7 @@ export class BetPlacingService {
   private readonly userInfoService = inject(UserInfoService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly ticketHandlerService = inject(TicketHandlerService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   private readonly busy = signal(false);
   /**
@@ -154,9 +154,5 @@ export class BetPlacingService {
 
   private warn(key: string): void {
     this.ticketHelperService.ticketAlert(this.text('global.ticket'), this.text(key), 'warning');
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -11,6 +11,7 @@ import type {
 import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { playerText } from '../../../shared/player-text';
 import { gameName } from '../transaction-kind';
 import { TransactionFact, TransactionFactsComponent } from './transaction-facts.component';
 
@@ -26,6 +27,7 @@ const kenoGames = ['greek-keno', 'e-keno'];
 export class ExefeedTicketDetailsComponent {
   private readonly userTransactionsService = inject(UserTransactionsService);
   private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   readonly ticketNumber = input.required<string>();
   readonly application = input<string>();
@@ -109,10 +111,6 @@ export class ExefeedTicketDetailsComponent {
 
   private fact(label: string, value?: string | number): TransactionFact {
     return { label: `${this.text(label)}:`, value };
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import {
   combineLatest,
   filter,
@@ -23,6 +23,7 @@ import { UserTransactionsService } from '../../../platform/payments/user-transac
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { playerText } from '../../../shared/player-text';
 import { ResultMarkComponent } from '../../../shared/result-mark/result-mark.component';
 import { isPaidIn, paymentText } from './paid-in';
 import { TransactionFact, TransactionFactsComponent } from './transaction-facts.component';
@@ -50,7 +51,7 @@ const typeWithNames = 9;
 export class NsoftTicketDetailsComponent {
   private readonly userService = inject(UserService);
   private readonly userTransactionsService = inject(UserTransactionsService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   readonly ticketNumber = input.required<string>();
   readonly ccy = input<string>();
@@ -107,9 +108,5 @@ export class NsoftTicketDetailsComponent {
   private describeValue({ typeId, value = '' }: NsoftBet, product?: string): string {
     if (product !== 'NextSix' || typeId !== typeWithNames) return value;
     return `${this.text(`ticket_status.eTicket.ns7.nextsix.value${value}`)}\u00a0${value}`;
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -12,6 +12,7 @@ import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialog-close.component';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
+import { playerText } from '../../../shared/player-text';
 import { describeKind, gameName, kindKey, moveKey } from '../transaction-kind';
 import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
 import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
@@ -33,6 +34,7 @@ import { TransactionFact, TransactionFactsComponent } from './transaction-facts.
 })
 export class TransactionDetailsComponent {
   private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly userTransactionsService = inject(UserTransactionsService);
   private readonly uisQrCodeService = inject(UisQrCodeService);
 
@@ -103,9 +105,5 @@ export class TransactionDetailsComponent {
       label: this.text(label),
       value: values[place],
     }));
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -17,11 +17,11 @@ import {
 } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, merge, of } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { textOf } from '../../../platform/base/settings';
 import { formatCurrency } from '../../../platform/base/number-format';
+import { textOf } from '../../../platform/base/settings';
 import { readTypedAmount } from '../../../platform/money/typed-amount';
 import { AllSecureService } from '../../../platform/payments/allsecure.service';
 import { PayInsService } from '../../../platform/payments/pay-ins.service';
@@ -31,6 +31,7 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { playerText } from '../../../shared/player-text';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { PaymentNoticesService } from '../../notices/payment-notices.service';
@@ -66,7 +67,7 @@ export class PayinAllsecureComponent {
   private readonly allSecurePaymentsService = inject(AllSecurePaymentsService);
   private readonly payInsService = inject(PayInsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly userInfoService = inject(UserInfoService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly navController = inject(NavController);
@@ -299,9 +300,5 @@ export class PayinAllsecureComponent {
         this.text('account.no_answer'),
       );
     }
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

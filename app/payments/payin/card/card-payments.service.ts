@@ -1,10 +1,10 @@
 import { DestroyRef, inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { defaultIfEmpty, filter, map, Observable, take } from 'rxjs';
 import { CurrentPlayerService } from '../../../platform/base/current-player.service';
 import { isSessionOver, stillOpen } from '../../../platform/money/movement';
 import type { PayInMethod, PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
+import { playerText } from '../../../shared/player-text';
 import { patienceMs, PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayInResultsService } from '../pay-in-results.service';
 
@@ -52,7 +52,7 @@ export interface PayingForm {
  */
 @Service()
 export class CardPaymentsService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly payInsService = inject(PayInsService);
   private readonly payInResultsService = inject(PayInResultsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
@@ -156,10 +156,6 @@ export class CardPaymentsService {
       this.text('global.error'),
       this.text('payment.return_unknown'),
     );
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 

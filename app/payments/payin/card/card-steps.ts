@@ -1,5 +1,4 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { AuthStateService } from '../../../platform/base/auth-state.service';
 import type { DepositRequest, PayInReply } from '../../../platform/payments/deposit-records';
@@ -7,6 +6,7 @@ import { PayInsService } from '../../../platform/payments/pay-ins.service';
 import { AnalyticsService } from '../../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { playerText } from '../../../shared/player-text';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { CardPaymentHelperService, CardPaymentOrigin } from './card-payment-helper.service';
 import { CardPayment, CardPaymentsService, PayingForm } from './card-payments.service';
@@ -34,7 +34,7 @@ export class CardSteps {
   private readonly payInsService = inject(PayInsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   readonly current = signal<'first' | 'second' | 'finished'>('first');
@@ -153,9 +153,5 @@ export class CardSteps {
   private wait(isWaiting: boolean): void {
     this.isWaiting.set(isWaiting);
     this.cardPaymentHelperService.publishLoading(this.system.origin, isWaiting);
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,13 +1,13 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { playerText } from '../../../shared/player-text';
 
 /** Asks for the CVV with which a player confirms that he pays with a saved card. */
 @Service()
 export class CvvQuestionService {
   private readonly paytenHelperService = inject(PaytenHelperService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   /** Undefined when the player does not want to pay after all. */
@@ -37,9 +37,5 @@ export class CvvQuestionService {
     const warning = await this.dialogService.openAlert({ header, buttons: ['OK'] });
     await warning.onDidDismiss();
     return this.ask(card);
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

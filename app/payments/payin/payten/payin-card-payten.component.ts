@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/global-config';
 import { isOn, textOf } from '../../../platform/base/settings';
@@ -19,6 +18,7 @@ import { ViewTypeService } from '../../../platform/base/view-type.service';
 import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { playerText } from '../../../shared/player-text';
 import { CardPaymentHelperService } from '../card/card-payment-helper.service';
 import { CardSteps } from '../card/card-steps';
 import type { FirstStepPaymentData } from '../card/first-step-form';
@@ -47,7 +47,7 @@ export class PayinCardPaytenComponent {
   private readonly paytenPaymentsService = inject(PaytenPaymentsService);
   private readonly cvvQuestionService = inject(CvvQuestionService);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly destroyRef = inject(DestroyRef);
@@ -172,9 +172,5 @@ export class PayinCardPaytenComponent {
 
   private tell(header: string, text: string): void {
     void this.dialogService.openAlert({ header, message: this.text(text), buttons: ['OK'] });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,11 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { VTCashService } from '../../../platform/payments/vt-cash.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { playerText } from '../../../shared/player-text';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 
 /** Leads to the page on which the player pays in with VCash. */
@@ -34,7 +35,7 @@ export class VcashPaymentComponent {
   private readonly vtCashService = inject(VTCashService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly navController = inject(NavController);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   /** Read ahead: browsers open a new tab only directly after the tap. */
@@ -70,9 +71,5 @@ export class VcashPaymentComponent {
         },
       ],
     });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import { ActivateVoucherService } from '../../../platform/payments/activate-voucher.service';
 import type { PayInOutcome } from '../../../platform/payments/pay-ins.service';
@@ -10,6 +10,7 @@ import { AppMetricaService } from '../../../shared/analytics/app-metrica.service
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
+import { playerText } from '../../../shared/player-text';
 import { LateResults } from '../../notices/late-results';
 
 const newField = () => new FormControl('', { nonNullable: true, validators: Validators.required });
@@ -26,7 +27,7 @@ export class PayinActivateVoucherComponent {
   private readonly activateVoucherService = inject(ActivateVoucherService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   protected readonly activateVoucherForm = new FormGroup({ code: newField(), pin: newField() });
@@ -67,9 +68,5 @@ export class PayinActivateVoucherComponent {
 
   private openAlert(message: string): Promise<HTMLIonAlertElement> {
     return this.dialogService.openAlert({ message, buttons: ['Ok'] });
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import {
   BankAccountVerification,
   BankAccountVerificationStatus,
 } from '../../../platform/account/bank-account-records';
+import { playerText } from '../../../shared/player-text';
 import { ChoiceListComponent } from '../../choice-list/choice-list.component';
 import { BankAccountFieldComponent } from '../bank-accounts/bank-account-field.component';
 import { validateBankAccount } from '../bank-accounts/validate-bank-account';
@@ -25,7 +26,7 @@ import { WithdrawalFlow } from '../withdrawal-flow';
   ],
 })
 export class PayoutBankAccountComponent {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   /** The page's amount as a text with two decimals; empty while it is not clear. */
   readonly payoutCardFirstStepAmount = input.required<string>();
@@ -82,10 +83,6 @@ export class PayoutBankAccountComponent {
     const account = this.selectedVerifiedBankAccount();
     this.selectedVerifiedBankAccount.set(undefined);
     return account;
-  }
-
-  private text(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }
 
