@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, merge, Observable, ReplaySubject, Subscription } from 'rxjs';
+import { filter, merge, ReplaySubject, Subscription } from 'rxjs';
 import { companyName } from '../platform/base/company-name';
 import { textOf } from '../platform/base/settings';
 import { LocaleStateService } from '../platform/base/locale-state.service';
@@ -79,10 +79,6 @@ export class SchemaMarkupService {
 
   getLoadedSchema(): HTMLScriptElement | undefined {
     return this.loadedSchema.get();
-  }
-
-  getLoadedSchemaAsObs(): Observable<HTMLScriptElement | undefined> {
-    return this.loadedSchema.changes;
   }
 
   private describePage(resource: SchemaResource): object {

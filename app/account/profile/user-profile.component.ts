@@ -8,7 +8,6 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import { BalanceService } from '../../platform/account/balance.service';
 import { LoginService } from '../../platform/account/login.service';
 import { isVerified } from '../../platform/account/player-records';
-import { RegistrationService } from '../../platform/account/registration.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
@@ -60,7 +59,6 @@ export class UserProfileComponent {
   protected readonly isVerified = computed(() => isVerified(this.player()));
 
   constructor() {
-    inject(RegistrationService).resetUpdateUserInfoFlag();
     effect(() => nameDialog(this.dialog, this.name()));
     // Closes the popover also when another tab ends the session or the player uses the
     // browser's back button.

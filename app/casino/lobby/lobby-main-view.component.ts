@@ -6,7 +6,6 @@ import { combineLatest } from 'rxjs';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
-import { BaseNavComponent } from '../../shared/page-base/base-nav.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import { LobbyHandlerService, readLobbyState } from '../state/lobby-handler.service';
 import { lobbyRules } from './lobby-rules';
@@ -39,7 +38,7 @@ import { LobbyComponent } from './lobby.component';
   styleUrl: './lobby-main-view.component.css',
   imports: [LobbyComponent, LobbyWaitComponent, PageFrameComponent, TranslatePipe],
 })
-export class LobbyMainViewComponent extends BaseNavComponent {
+export class LobbyMainViewComponent {
   private readonly route = inject(ActivatedRoute);
   protected readonly breadcrumbsService = inject(BreadcrumbsService);
 
@@ -69,7 +68,6 @@ export class LobbyMainViewComponent extends BaseNavComponent {
   private readonly frame = viewChild(PageFrameComponent);
 
   constructor() {
-    super();
     effect(() => {
       this.place();
       untracked(() => this.frame()?.scrollToTop());

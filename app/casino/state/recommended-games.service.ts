@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
-import { catchError, Observable, of } from 'rxjs';
+import { catchError, of } from 'rxjs';
 import { isOn, numberOf } from '../../platform/base/settings';
 import { browserStorage } from '../../platform/base/browser-storage';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
@@ -37,14 +37,6 @@ export class RecommendedGamesService {
   readonly isAwaited = computed(
     () => this.isEnabled && Boolean(this.player.get()) && this.gids() === undefined,
   );
-
-  getRecommendedGameGids(): RecommendedGameGids | null {
-    return this.recommended.get();
-  }
-
-  getRecommendedGameGidsObs(): Observable<RecommendedGameGids | null> {
-    return this.recommended.changes;
-  }
 
   /** Brings the list in line with the player; null when nobody is logged in. */
   loadRecommendedGameGids(uuid: string | null): void {

@@ -10,7 +10,6 @@ import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-mark
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
-import { UtilsService } from '../../shared/platform-checks/utils.service';
 
 /** Pictures of the payment marks in their order here. */
 const rows = [
@@ -35,7 +34,6 @@ interface Mark {
 })
 export class LandingHomeFooterComponent {
   private readonly chatService = inject(ChatWindowService);
-  private readonly utilsService = inject(UtilsService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
 

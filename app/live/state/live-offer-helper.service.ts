@@ -62,10 +62,6 @@ export class LiveOfferHelperService {
     return this.favorites.get();
   }
 
-  getFavoritesAsObs(): Observable<boolean> {
-    return this.favorites.changes;
-  }
-
   publishFavorites(favorites: boolean): void {
     this.favorites.publish(favorites);
   }

@@ -21,10 +21,6 @@ export class LiveOfferNavService {
     return this.selectedRoute.get();
   }
 
-  getSelectedRouteAsObs(): Observable<LiveOfferRoute> {
-    return this.selectedRoute.changes;
-  }
-
   publishSelectedRoute(route: LiveOfferRoute): void {
     const upcoming = route === 'UPCOMING';
     this.liveSportTreeService.publishShowLiveSportMultiviewTree(

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state-value';
 import type { SportInfo } from '../../platform/start-up/sport-info';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
@@ -35,10 +35,6 @@ export class LiveUpcomingSportTreeService {
     return toSport(this.selectedSport.get());
   }
 
-  getSelectedUpcomingSportAsObs(): Observable<string> {
-    return this.selectedSport.changes.pipe(map(toSport));
-  }
-
   /** Writes the sport into the address of the upcoming matches, from where all else takes it. */
   publishSelectedUpcomingSport(sport: string): void {
     this.selectedSport.open(sport === HighlightedSportKey ? '' : sport);
@@ -46,10 +42,6 @@ export class LiveUpcomingSportTreeService {
 
   getUpcomingSports(): SportInfo[] {
     return this.sports.get();
-  }
-
-  getUpcomingSportsAsObs(): Observable<SportInfo[]> {
-    return this.sports.changes;
   }
 
   updateUpcomingSports(sports: SportInfo[]): void {

@@ -90,11 +90,6 @@ export class GiftService {
     return this.promotions.asObservable();
   }
 
-  /** Emits each list that `getUserGifts` has loaded. */
-  getOnLoadGifts(): Observable<Gift[]> {
-    return this.lists.asObservable();
-  }
-
   /** In the order in which they are shown. */
   getUserGifts(): Observable<Gift[] | null> {
     return answeredInTime(this.http.get<Gift[] | null>(this.address)).pipe(

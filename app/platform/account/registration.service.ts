@@ -19,7 +19,6 @@ export class RegistrationService {
   private readonly address = `${inject(DomainService).getAddress()}/account`;
   private readonly translateService = inject(TranslateService);
   private readonly userInfoService = inject(UserInfoService);
-  private updateUserInfoFlag = false;
 
   /**
    * Activates an account with the values from the link in the activation mail. Without an answer of the
@@ -41,10 +40,8 @@ export class RegistrationService {
   }
 
   /** A refusal has texts by field in `data`. Without an answer the promise is rejected. */
-  async registerNewUserFirstStep(form: UserForm): Promise<RegistrationReply> {
-    const reply = await this.send<FieldTexts>('registration/first-step', form);
-    if (reply.ovixResponseStatus === 'OK') this.updateUserInfoFlag = true;
-    return reply;
+  registerNewUserFirstStep(form: UserForm): Promise<RegistrationReply> {
+    return this.send<FieldTexts>('registration/first-step', form);
   }
 
   /** A refusal has texts by field in `data`. Afterwards the player's record is read again. */
@@ -68,15 +65,6 @@ export class RegistrationService {
     return answeredInTime(
       this.http.post<FieldCheck>(`${this.address}/registration/check/${field}`, values),
     );
-  }
-
-  /** True after the player has finished the first step of the registration. */
-  getUpdateUserInfoFlag(): boolean {
-    return this.updateUserInfoFlag;
-  }
-
-  resetUpdateUserInfoFlag(): void {
-    this.updateUserInfoFlag = false;
   }
 
   private send<T>(path: string, body: object): Promise<OvixResponse<T>> {

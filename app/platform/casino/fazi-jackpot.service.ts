@@ -14,10 +14,6 @@ export class FaziJackpotService {
     return this.isActive();
   }
 
-  getFaziJackpotData(): FaziJackpot[] | undefined {
-    return this.feed.state.get().fazi;
-  }
-
   getFaziJackpot(): void {
     this.feed.start();
   }

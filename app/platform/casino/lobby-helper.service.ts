@@ -1,5 +1,4 @@
 import { computed, inject, Service, Signal } from '@angular/core';
-import type { Observable } from 'rxjs';
 import { ViewTypeService } from '../base/view-type.service';
 import { FavoriteService } from '../offer/favorite.service';
 import { type CasinoGame, type CasinoGamesMap, gameKey } from './casino-game';
@@ -55,11 +54,6 @@ export class LobbyHelperService {
     return (room?.gameIds ?? []).flatMap((gid) => byGid.get(gid) ?? []);
   }
 
-  /** Emits as soon as the favourites are known, and after each change. */
-  getFavoriteGamesUpdatedObservable(): Observable<void> {
-    return this.favoriteService.getCasinoGameFavObservable();
-  }
-
   getLengthOfMyFavoriteGames(games: LobbyGame[]): number {
     return games.filter((game) => this.isFavoriteGame(game)).length;
   }
@@ -71,11 +65,6 @@ export class LobbyHelperService {
   /** Adds or removes the star. When this returns, it has already changed. */
   saveFavoriteCasinoGame({ casinoGame: { gameId, provider } }: LobbyGame): void {
     this.favoriteService.addOrRemoveCasinoGameFavorite(provider, gameId);
-  }
-
-  /** Whether the game has a picture. `casinoImages` has an address for each `gameKey`. */
-  existCasinoGame(gameId: string, provider: string, casinoImages: Map<string, string>): boolean {
-    return casinoImages.has(gameKey({ gameId, provider }));
   }
 
   /** Virtual games of this type are made for phones. */

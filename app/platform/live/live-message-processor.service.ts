@@ -52,11 +52,6 @@ export class LiveMessageProcessorService {
    */
   readonly whenOddsWanted: Observable<boolean> = this.oddsWanted.pipe(filter(Boolean), take(1));
 
-  /** Emits once the first running matches are known. */
-  getInitMessageProceededObservable(): Observable<boolean> {
-    return this.ready.changes.pipe(filter(Boolean));
-  }
-
   /** False until the first load has ended, then true. */
   getInitEndMessageProceededObservable(): Observable<boolean> {
     return this.ready.changes;

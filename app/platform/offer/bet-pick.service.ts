@@ -109,13 +109,6 @@ export class BetPickService {
     return this.getPositions('pmSpecial', sport, phase);
   }
 
-  getLiveTopBetPickGroupPositionList(
-    sport: string,
-    phase: string,
-  ): BetPickGroupPosition[] | undefined {
-    return this.getPositions('liveTop', sport, phase);
-  }
-
   /** Phases without their own layout use the default one. */
   getLiveSpecialBetPickGroupPositionList(
     sport: string,

@@ -116,10 +116,6 @@ export class FavoriteService {
     this.liveMatchesChanged.next();
   }
 
-  getSportFavObservable(): Observable<void> {
-    return this.sportsChanged.asObservable();
-  }
-
   /** Emits when favourite leagues or league groups have changed. */
   getLeagueFavObservable(): Observable<void> {
     return this.leaguesChanged.asObservable();
@@ -127,19 +123,6 @@ export class FavoriteService {
 
   getMatchFavSizeChange(): Observable<void> {
     return this.matchesChanged.asObservable();
-  }
-
-  getLiveFavObservable(): Observable<void> {
-    return this.liveMatchesChanged.asObservable();
-  }
-
-  getLiveMatchFavSizeChange(): Observable<void> {
-    return this.liveMatchCountChanged.asObservable();
-  }
-
-  /** Silent until the favourites are known. A late subscriber gets the last event. */
-  getCasinoGameFavObservable(): Observable<void> {
-    return this.casinoGamesChanged.asObservable();
   }
 
   /**

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { BetPickService } from './bet-pick.service';
-import { fillSpecifiers, fillTemplate, hasSpecifiers } from './display-text';
+import { fillTemplate, hasSpecifiers } from './display-text';
 import { placeGroup } from './offer-records';
 import type { BetMap, BetPickGroup, PrematchMatch, PrematchOdd } from './offer-records';
 import { findMainLine, NO_SPECIAL_VALUE, specialValueKey } from './special-value';
@@ -59,18 +59,6 @@ export class PrematchBetService {
 
   isSpecValueWithSpecifiers(specValue: string | null | undefined): boolean {
     return hasSpecifiers(specValue);
-  }
-
-  /** With `long`, the words around the values are kept, as on the match page. */
-  getDisplaySpecifiers(
-    template: string | undefined,
-    specValue: string | null | undefined,
-    home: string,
-    away: string,
-    leagueName: string,
-    long: boolean,
-  ): string {
-    return fillSpecifiers(template, specValue, home, away, leagueName, long);
   }
 
   /** The groups in which the match has an open odd, arranged as on the match page. */

@@ -42,17 +42,6 @@ export class PrematchService {
     return this.getMatches('by-time', lang, annex, filter, { sport });
   }
 
-  getOfferForLeagueGroupMob(
-    lang: string,
-    sport: string,
-    groupId: string,
-    filter: TimeFilter,
-  ): Observable<MatchList> {
-    return sport && groupId
-      ? this.getMatches('picked', lang, ownAnnex(), filter, { sport, groups: groupId })
-      : of(none);
-  }
-
   /** `name` is the name of the league. */
   getLeagueOffer(
     lang: string,

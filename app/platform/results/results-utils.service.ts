@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import type { LiveMatchHeader } from '../live/live-records';
-import { toMatchFilter, toNameFilter } from './match-filter';
+import { toMatchFilter } from './match-filter';
 import type { ResultMatch } from './result-match';
 
 /** Compares matches and names with the text of a search. */
@@ -12,10 +12,5 @@ export class ResultsUtilsService {
 
   isHeaderContainsQuery(header: LiveMatchHeader, text: string): boolean {
     return toMatchFilter(text)(header);
-  }
-
-  /** Both texts come in upper case. */
-  isNameContainsQuery(name: string, text: string): boolean {
-    return toNameFilter(text)(name);
   }
 }

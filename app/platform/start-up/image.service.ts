@@ -10,7 +10,6 @@ import {
   JackpotBannerConfig,
   JackpotBannerKind,
   RightBannerImages,
-  sortBanners,
 } from './banner-image';
 import { DomainService } from '../base/domain.service';
 import type { JackpotBannerOrder } from '../base/parameter-tables';
@@ -120,10 +119,6 @@ export class ImageService {
   /** Pictures of the casino games. */
   getCasinoGameImages(): Observable<BannerImage> {
     return this.get('casinoGame');
-  }
-
-  sortImages(set: BannerImage): BannerImage {
-    return sortBanners(set);
   }
 
   getConfigForJackpotBanner(

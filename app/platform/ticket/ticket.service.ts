@@ -297,10 +297,6 @@ export class TicketService {
     );
   }
 
-  calcNumOfCombosAftermathObservable(): Observable<void> {
-    return this.slip.recalculated;
-  }
-
   /** Number of matches whose odds are all at least `lowestOdd`. */
   getNumberOfMatchesForBonus(lowestOdd?: number): number {
     return countMatchesForBonus(this.slip.state, lowestOdd);
@@ -310,16 +306,8 @@ export class TicketService {
     return couldHaveBonus(percent, this.slip.figures(), this.slip.rules);
   }
 
-  getTicketGiftAsObservable(): Observable<TicketGift | null> {
-    return this.ticketGiftService.gift.changes;
-  }
-
   getTicketGift(): TicketGift | null {
     return this.ticketGiftService.gift.get();
-  }
-
-  hasGift(): boolean {
-    return this.getTicketGift() !== null;
   }
 
   /** True while the slip is being submitted. It cannot be changed then. */

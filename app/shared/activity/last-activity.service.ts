@@ -26,10 +26,6 @@ export class LastActivityService {
     return this.lastActivity.changes;
   }
 
-  getLastActivity(): number | null {
-    return this.lastActivity.get();
-  }
-
   private track(): void {
     merge(
       fromEvent(document, 'click'),

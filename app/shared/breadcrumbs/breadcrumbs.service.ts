@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { ExternalOpeningService } from '../links/external-opening.service';
 import { takeOverClick } from '../links/take-over-click';
 import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
 
@@ -21,7 +20,6 @@ const liveTabs: Record<string, string> = {
 @Service()
 export class BreadcrumbsService {
   private readonly router = inject(Router);
-  private readonly externalOpeningService = inject(ExternalOpeningService);
   private readonly origin = `${location.origin}/`;
 
   generateHomePageLinkBC(): string {
@@ -57,25 +55,12 @@ export class BreadcrumbsService {
     this.open(event, this.generateLiveOfferPageTabLinkBC(tab));
   }
 
-  generateResultsPageLinkBC(): string {
-    return this.origin + AppNavigationRoutes.RESULTS;
-  }
-
-  openResultsPageFromBreadcrumbs(event: MouseEvent): void {
-    this.open(event, AppNavigationRoutes.RESULTS);
-  }
-
   generateTournamentsPageLinkBC(): string {
     return this.origin + AppNavigationRoutes.TOURNAMENTS;
   }
 
   openTournamentsPageFromBreadcrumbs(event: MouseEvent): void {
     this.open(event, AppNavigationRoutes.TOURNAMENTS);
-  }
-
-  /** For the content page with this key, such as "aboutUs". */
-  generateExternalPageLinkBC(key: string): string {
-    return this.origin + this.externalOpeningService.getExternalLinkRoute(key);
   }
 
   private open(event: MouseEvent, path: string): void {

@@ -13,7 +13,6 @@ import { isOn } from '../../platform/base/settings';
 import { StateValue } from '../../platform/base/state-value';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../links/in-app-browser.service';
-import { pageAddress } from '../../platform/base/outside-address';
 import { serverText } from '../markup/server-text';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { DialogOptions, DialogService } from './dialog.service';
@@ -69,16 +68,6 @@ export class ModalsHelperService {
 
   openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
     return this.inAppBrowserService.openExternalLinkInModal(url, cssClass);
-  }
-
-  async openExternalModal(url: string): Promise<void> {
-    const file = import('./external-modal/external-modal.component');
-    await this.dialogService.openDialog({
-      component: file.then(({ ExternalModalComponent }) => ExternalModalComponent),
-      componentProps: { url },
-      cssClass: 'custom-modal custom-modal_stats',
-      htmlAttributes: { 'aria-label': pageAddress(url)?.host },
-    });
   }
 
   async openPromoImage(image: { promoUrl: string; targetUrl?: string }): Promise<void> {

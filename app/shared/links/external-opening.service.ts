@@ -33,10 +33,6 @@ export class ExternalOpeningService {
     await this.router.navigateByUrl(this.getExternalLinkRoute(key), { replaceUrl: true });
   }
 
-  async openExternalPauseInfoPage(key: string): Promise<void> {
-    await this.router.navigateByUrl(this.fill(AppNavigationRoutes.PROFILE_BREAK, key));
-  }
-
   private fill(template: string, key: string): string {
     return linkPath(template, key, this.translateService.getCurrentLang() ?? '');
   }

@@ -3,16 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NestedIonContentScrollDirective } from '../../platform/start-up/nested-ion-content-scroll.directive';
 import { ScrollbarDesignDirective } from '../../platform/start-up/scrollbar-design.directive';
-import { IonScrollListenerDirective } from '../scrolling/ion-scroll-listener.directive';
-import { ScrollHideDirective } from '../scrolling/scroll-hide.directive';
 
 /** What nearly every page needs for its frame: the content area and the directives for scrolling. */
 export const SharedPageModule = [
   IonContent,
-  IonScrollListenerDirective,
   NestedIonContentScrollDirective,
   RouterLink,
   ScrollbarDesignDirective,
-  ScrollHideDirective,
   TranslatePipe,
 ] as const;

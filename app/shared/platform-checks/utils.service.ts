@@ -119,11 +119,6 @@ export class UtilsService {
     return compareVersion(a, b);
   }
 
-  getDeviceType(): 'D' | 'MD' | 'M' {
-    if (this.viewTypeService.getViewTypeValueForFeature('images') === 'DESKTOP') return 'D';
-    return this.isNative() ? 'MD' : 'M';
-  }
-
   /** The device as analytics names it. */
   identifyDeviceType(): 'desktop' | 'mob_ios' | 'mob_android' | 'mobile' {
     if (this.viewTypeService.isViewTypeDesktop()) return 'desktop';

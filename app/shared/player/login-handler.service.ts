@@ -3,7 +3,7 @@ import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, map, Observable, Subject, take, withLatestFrom } from 'rxjs';
+import { filter, firstValueFrom, map, Subject, take, withLatestFrom } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { HomeNavigationToken } from '../../platform/base/home-navigation';
@@ -109,11 +109,6 @@ export class LoginHandlerService {
   async openTicketNotificationModal(uuid: string): Promise<void> {
     const { TicketDialogService } = await awaitedPart(import('./ticket-dialog.service'));
     await this.injector.get(TicketDialogService).open(uuid);
-  }
-
-  /** Emits each time the registration dialog has opened. */
-  getRegistrationModalOpenAsObs(): Observable<void> {
-    return this.registrationModalOpen.asObservable();
   }
 
   /**

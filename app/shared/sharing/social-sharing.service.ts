@@ -6,14 +6,6 @@ import { InAppBrowserService } from '../links/in-app-browser.service';
 export class SocialSharingService {
   private readonly inAppBrowserService = inject(InAppBrowserService);
 
-  shareUrlViaFacebook(_address: string, _inApp: boolean): void {
-    return;
-  }
-
-  shareViaTwitter(_address: string, _inApp: boolean): void {
-    return;
-  }
-
   async share(_address: string): Promise<void> {
     return;
   }

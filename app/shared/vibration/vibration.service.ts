@@ -51,26 +51,6 @@ export class VibrationService {
     if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('success');
   }
 
-  async vibrateWarning(): Promise<void> {
-    if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('warning');
-  }
-
-  async vibrateError(): Promise<void> {
-    if (this.isVibrationEnabled()) await this.nativeBridge.hapticNotification('error');
-  }
-
-  async lightImpact(): Promise<void> {
-    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('light');
-  }
-
-  async mediumImpact(): Promise<void> {
-    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('medium');
-  }
-
-  async heavyImpact(): Promise<void> {
-    if (this.isVibrationEnabled()) await this.nativeBridge.hapticImpact('heavy');
-  }
-
   async vibrateCustom(durationMs: number): Promise<void> {
     if (this.isVibrationEnabled()) await this.nativeBridge.vibrate(durationMs);
   }

@@ -19,7 +19,6 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
@@ -59,7 +58,7 @@ const TRACKER_LEFT_PX = 100;
     TranslatePipe,
   ],
 })
-export class LiveMatchSpecialComponent extends BaseNavComponent {
+export class LiveMatchSpecialComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveOfferNavService = inject(LiveOfferNavService);
@@ -107,7 +106,6 @@ export class LiveMatchSpecialComponent extends BaseNavComponent {
   });
 
   constructor() {
-    super();
     const metaService = inject(MetaService);
     effect(() => {
       const header = this.running();

@@ -18,7 +18,6 @@ import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { BaseNavComponent } from '../../../shared/page-base/base-nav.component';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighted-matches-scroll.service';
@@ -48,7 +47,7 @@ import { LiveSportsComponent } from '../sports/live-sports.component';
     TranslatePipe,
   ],
 })
-export class LiveOfferPageComponent extends BaseNavComponent {
+export class LiveOfferPageComponent {
   private readonly liveOfferNavService = inject(LiveOfferNavService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly scrollService = inject(LiveHighlightedMatchesScrollService);
@@ -75,7 +74,6 @@ export class LiveOfferPageComponent extends BaseNavComponent {
   private readonly frame = viewChild(PageFrameComponent);
 
   constructor() {
-    super();
     effect(() => {
       if (this.isOnScreen()) this.liveOfferNavService.publishSelectedRoute(this.route());
     });

@@ -3,7 +3,6 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { textOf } from '../../../platform/base/settings';
 import { LocaleStateService } from '../../../platform/base/locale-state.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
@@ -33,7 +32,6 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
   ],
 })
 export class OfferTreeDeskComponent {
-  private readonly dialogService = inject(DialogService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
 
@@ -48,14 +46,5 @@ export class OfferTreeDeskComponent {
   protected getListsPage(): string {
     const slug = textOf('externalLinks.promoList');
     return `/${AppNavigationRoutes.PROMO}/${slug}-${this.localeStateService.getLocale()}`;
-  }
-
-  /** Some operators have these lists on outside pages. A dialog shows them. */
-  openAdditionalList(): void {
-    const file = import('../additional-list/additional-list.component');
-    void this.dialogService.openDialog({
-      component: file.then((loaded) => loaded.AdditionalListComponent),
-      cssClass: 'additional-list--modal',
-    });
   }
 }
