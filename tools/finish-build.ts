@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import {
   copyFile,
@@ -37,18 +38,28 @@ async function change(name: string, edit: (text: string) => string): Promise<voi
  * those for the current address. Otherwise the browser would learn of a file only when the file that
  * imports it has arrived.
  */
-async function nameScripts({ formerMain, main, screens }: Scripts): Promise<void> {
+async function nameScripts({ main, addresses, screens }: Scripts): Promise<void> {
   const further = furtherScreens.map((screen) => ({ ...screen, files: [] }));
   const lists = [...screens, ...further].map(
     ({ name, path, device, files }) =>
       `<meta name="screen" data-look="${name}" data-path="${path}" data-device="${device}" content="${files.join(' ')}">`,
   );
+  // Browsers take the map only before the first module, and the content policy only with the nonce.
+  const map = `<script type="importmap" nonce="CSP_NONCE">${JSON.stringify({ imports: addresses })}</script>`;
   await change('index.html', (html) =>
     html
       // Styles, texts and names are small, and come before the scripts where the server keeps to priorities.
-      .replace(`<script src="${formerMain}"`, `<script fetchpriority="low" src="${main}"`)
-      .replace('</head>', () => `${lists.join('')}</head>`),
+      .replace(/<script src="main-[^"]+"/, `<script fetchpriority="low" src="${main}"`)
+      .replace('</head>', () => `${map}${lists.join('')}</head>`),
   );
+}
+
+/** An open page learns by this mark that there is a newer client. The page names all files that can change. */
+async function markClient(): Promise<void> {
+  await change('index.html', (html) => {
+    const mark = createHash('sha256').update(html).digest('base64url').slice(0, 8);
+    return html.replace('</head>', `<meta name="client" content="${mark}"></head>`);
+  });
 }
 
 /** The small scripts need no words of paths, which are half of the table of languages. */
@@ -156,6 +167,7 @@ await joinPageScripts();
 await joinIconsOfStyles();
 await drawSplashFirst();
 await makeAppIcons(folder);
+await markClient();
 await addOfflineWorker();
 
 const names = await readdir(folder, { recursive: true });

@@ -1,8 +1,9 @@
 import { readFile, rm } from 'node:fs/promises';
 import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
-import { rolldown, type OutputChunk, type Plugin } from 'rolldown';
+import { rolldown, type OutputChunk, type Plugin, type RenderedChunk } from 'rolldown';
 import { firstScreens, liveScreens, type Screen } from './first-screens.ts';
+import { ScriptNames, shorten } from './script-names.ts';
 
 /**
  * Ionic always loads these helpers at the start, each from a file too small to compress well. The
@@ -16,14 +17,32 @@ const kitHelpers = [
   'startTapClick',
 ];
 
-type Outputs = Record<string, { entryPoint?: string; imports: { path: string; kind: string }[] }>;
+type Outputs = Record<
+  string,
+  { entryPoint?: string; inputs: object; imports: { path: string; kind: string }[] }
+>;
 
 export interface Scripts {
-  /** The main file's name as Angular gave it, and its name now. */
-  formerMain: string;
   main: string;
+  /** The files by the names that the scripts import. */
+  addresses: Record<string, string>;
   /** The files that each first screen needs in addition to the main file. */
   screens: (Screen & { files: string[] })[];
+}
+
+/**
+ * Angular names its files after their content, and with the names the order changes in which they are bundled.
+ * So the bundler knows them by names that come from their sources. They are short, because some get into the scripts.
+ */
+function nameAfterSources(outputs: Outputs): Map<string, string> {
+  const sources = new Map<string, string>();
+  for (const [file, { entryPoint, inputs }] of Object.entries(outputs)) {
+    // Workers run apart from the page and stay as Angular has made them.
+    if (!file.endsWith('.js') || entryPoint?.endsWith('.worker.ts')) continue;
+    sources.set(file, entryPoint ? `import ${entryPoint}` : Object.keys(inputs).sort()[0]);
+  }
+  const names = shorten([...sources.values()]);
+  return new Map([...sources].map(([file, source]) => [file, `${names.get(source)}.js`]));
 }
 
 /** Angular's files with these modules, and all files that they import at once. */
@@ -62,6 +81,12 @@ function groupOf(screens: Screen[]): string | null {
   return kind === 'lists' && isOfOneDevice ? device : kind;
 }
 
+/** A script is known by the file that it opens, else by the first of those that it contains. */
+const keyOf = ({ facadeModuleId, moduleIds }: RenderedChunk): string =>
+  facadeModuleId
+    ? `import ${basename(facadeModuleId)}`
+    : moduleIds.map((path) => basename(path)).sort()[0];
+
 /** The files with these modules, and all files that they import. */
 function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): OutputChunk[] {
   const found = new Set(chunks.filter(({ moduleIds }) => moduleIds.some(isWanted)));
@@ -75,10 +100,11 @@ function chunksFor(isWanted: (path: string) => boolean, chunks: OutputChunk[]): 
  * Angular shortens each module separately. Shortening the whole files again makes them
  * another fifteenth smaller.
  */
-const shorten: Plugin = {
-  name: 'shorten',
-  async renderChunk(script) {
-    const { code, map = '{}' } = await minify(script, {
+const minifyScripts = (scriptNames: ScriptNames | undefined): Plugin => ({
+  name: 'minify-scripts',
+  async renderChunk(script, { fileName }, _options, { chunks }) {
+    const named = scriptNames?.rename(script, fileName, Object.values(chunks)) ?? script;
+    const { code, map = '{}' } = await minify(named, {
       module: true,
       ecma: 2022,
       compress: { passes: 4, keep_fargs: false },
@@ -93,16 +119,28 @@ const shorten: Plugin = {
       map: { ...names, mappings: `;${mappings}` },
     };
   },
-};
+});
 
-/** Lets the maps of the new files lead to the sources, and not only to Angular's files. */
-const readMaps: Plugin = {
-  name: 'read-maps',
-  async load(path) {
-    const map = await readFile(`${path}.map`, 'utf8').catch(() => null);
-    return map && { code: await readFile(path, 'utf8'), map };
-  },
-};
+/**
+ * Reads Angular's files by their lasting names. With their maps, those of the new files lead to the sources, and not
+ * only to Angular's files.
+ */
+function readParts(folder: string, names: Map<string, string>): Plugin {
+  const files = new Map([...names].map(([file, name]) => [join(folder, name), join(folder, file)]));
+  return {
+    name: 'read-parts',
+    resolveId: (path) => {
+      const name = names.get(basename(path)) ?? basename(path);
+      return files.has(join(folder, name)) ? join(folder, name) : null;
+    },
+    load: async (path) => {
+      const file = files.get(path);
+      if (!file) return null;
+      const map = await readFile(`${file}.map`, 'utf8').catch(() => undefined);
+      return { code: await readFile(file, 'utf8'), map };
+    },
+  };
+}
 
 /**
  * Bundles Angular's scripts again, together with `@ionic/core`. Angular leaves this package out (see
@@ -112,20 +150,25 @@ const readMaps: Plugin = {
  */
 export async function packScripts(folder: string, isApart: boolean): Promise<Scripts> {
   const statistics = join(folder, 'browser-stats.json');
-  const { outputs } = JSON.parse(await readFile(statistics, 'utf8')) as { outputs: Outputs };
+  const text = await readFile(statistics, 'utf8');
+  const lastingNames = nameAfterSources((JSON.parse(text) as { outputs: Outputs }).outputs);
+  const renamed = text.replace(/[\w-]+\.js/g, (file) => lastingNames.get(file) ?? file);
+  const { outputs } = JSON.parse(renamed) as { outputs: Outputs };
+  const parts = readParts(folder, lastingNames);
   const mainFiles = filesFor(['app/main.ts'], outputs);
-  const [formerMain] = mainFiles;
+  const [mainFile] = mainFiles;
   const packed = isApart ? [] : firstScreens;
   const filesOfScreens = packed.map(({ modules }) => filesFor(modules, outputs));
   const screensOf = (path: string): Screen[] =>
     packed.filter((_, place) => filesOfScreens[place].has(basename(path)));
 
+  const names = isApart ? undefined : new ScriptNames(keyOf);
   await using bundle = await rolldown({
-    input: { main: join(folder, formerMain) },
-    preserveEntrySignatures: 'allow-extension',
+    input: { main: join(folder, mainFile) },
+    preserveEntrySignatures: false,
     // The package says this itself, but its index is only optimized when it is repeated here.
     treeshake: { moduleSideEffects: (path) => !/@ionic[\\/]core/.test(path) },
-    plugins: [readMaps, shorten],
+    plugins: [parts, minifyScripts(names)],
     // It would say that these two take most of the time.
     checks: { bundlerTimings: false },
   });
@@ -137,6 +180,8 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
       return module ? module.replace(/ts$/, 'js') : 'chunk-[hash].js';
     },
     minify: false,
+    // `ScriptNames` shortens these names in a way that lasts.
+    minifyInternalExports: false,
     sourcemap: 'hidden',
     codeSplitting: {
       groups: [
@@ -161,18 +206,14 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   const main = chunks.find(({ isEntry }) => isEntry);
   if (!main) throw new Error('The new bundle has no main file');
 
-  // Workers run apart from the page and stay as Angular has made them.
-  const replaced = Object.keys(outputs).filter(
-    (name) => name.endsWith('.js') && !outputs[name].entryPoint?.endsWith('.worker.ts'),
-  );
-  await Promise.all(
-    [statistics, ...replaced.map((name) => join(folder, name))].map((path) => rm(path)),
-  );
+  const replaced = [statistics, ...[...lastingNames.keys()].map((name) => join(folder, name))];
+  await Promise.all(replaced.map((path) => rm(path)));
   const screens = packed.map((screen) => ({
     ...screen,
     files: chunksFor((path) => screensOf(path).includes(screen), chunks)
       .filter((chunk) => chunk !== main)
       .map(({ fileName }) => fileName),
   }));
-  return { formerMain, main: main.fileName, screens };
+  const addresses = names?.addressesOf(chunks) ?? {};
+  return { main: main.fileName, addresses, screens };
 }

@@ -1,11 +1,11 @@
 const answerMs = 5000;
 
-/** Name of the main script of this client. */
+/** The mark of this client. Each build that changes something has another one. */
 export const thisClient = (): string =>
-  document.querySelector('script[src^="main"]')?.getAttribute('src') ?? '';
+  document.querySelector<HTMLMetaElement>('meta[name="client"]')?.content ?? '';
 
 /**
- * Name of the main script of a newer client that the operator has published. "" when he still has this
+ * The mark of a newer client that the operator has published. "" when he still has this
  * client, null when he does not answer.
  */
 export async function findNewerClient(): Promise<string | null> {
@@ -13,7 +13,7 @@ export async function findNewerClient(): Promise<string | null> {
     // This request is no navigation, so the offline worker does not answer it from its cache.
     const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(answerMs) });
     if (!answer.ok) return null;
-    const published = /src="(main[^"]*)"/.exec(await answer.text())?.[1] ?? '';
+    const published = /<meta name="client" content="([^"]*)"/.exec(await answer.text())?.[1] ?? '';
     return published === thisClient() ? '' : published;
   } catch {
     // Without a connection there is no answer.

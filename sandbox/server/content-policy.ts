@@ -7,15 +7,15 @@ import {
 import { listOf } from '../../app/platform/base/settings.ts';
 
 /**
- * The strict content policy of the client: only its own scripts, no inline scripts, and markup only
- * through one cleaning function. Other hosts come from the register of outside providers, and only when
- * the configuration contains their address.
+ * The strict content policy of the client: only its own scripts, inline only the map of their names, and
+ * markup only through one cleaning function. Other hosts come from the register of outside providers, and
+ * only when the configuration contains their address.
  */
 export function contentPolicy(nonce: string, configuration: Configuration): string {
   const hosts = (use: ProviderUse) => [...providerHosts(use, configuration)];
   const directives: Record<string, string[]> = {
     'default-src': ["'self'"],
-    'script-src': ["'self'", ...hosts('scripts')],
+    'script-src': ["'self'", ...hosts('scripts'), `'nonce-${nonce}'`],
     'style-src': ["'self'", `'nonce-${nonce}'`],
     // The screens set positions and sizes in style attributes.
     'style-src-attr': ["'unsafe-inline'"],

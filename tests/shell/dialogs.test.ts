@@ -71,7 +71,7 @@ test.describe('a dialog that does not arrive', () => {
 
     await page.route('**/chunk-*.js', (route) => route.abort());
     await page.route(`${sandbox.address}/`, (route) =>
-      route.fulfill({ body: '<script src="main-NEWER.js"></script>' }),
+      route.fulfill({ body: '<meta name="client" content="newer">' }),
     );
     const loaded = page.waitForEvent('domcontentloaded');
     const compared = page.waitForRequest(`${sandbox.address}/`);

@@ -197,15 +197,13 @@ test.describe('while the operator serves old and new files during a release', ()
   async function release(page: Page): Promise<{ loads: number }> {
     const seen = { loads: 0 };
     await page.route('**/chunk-*.js', (route) => route.fulfill({ status: 404 }));
-    const main = (await page.locator('script[src^=main]').getAttribute('src'))!;
-    const url = new URL(`/${main}`, page.url()).href;
-    await page.route('**/main-newer.js', (route) => route.continue({ url }));
+    const mark = (await page.locator('meta[name=client]').getAttribute('content'))!;
     await page.route(/\/(sr\/[^.]*)?$/, async (route) => {
       const isNewer = seen.loads % 2 === 0;
       if (route.request().isNavigationRequest()) seen.loads++;
       const response = await route.fetch();
       const html = await response.text();
-      const body = isNewer ? html.replace(main, 'main-newer.js') : html;
+      const body = isNewer ? html.replace(mark, 'newer') : html;
       return route.fulfill({ response, body });
     });
     return seen;

@@ -4,7 +4,7 @@ import { tabStorage } from '../../platform/base/browser-storage';
 import { UnfinishedWorkService } from '../../platform/base/unfinished-work.service';
 import { thisClient } from '../served-client';
 
-/** Main scripts of the clients that this tab has run or has reloaded for. */
+/** Marks of the clients that this tab has run or has reloaded for. */
 const storageKey = 'renewed-for';
 
 /** A reload that the player is asked about. */
