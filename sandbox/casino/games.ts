@@ -220,7 +220,7 @@ function describe(
     game: {
       gid,
       // Players know live tables by their numbers.
-      gameId: theme === 'table' ? `${provider === 'VIVO_GAMES' ? 'VG' : gameId}_${gid}` : gameId,
+      gameId: theme === 'table' ? `${gameId}_${gid}` : gameId,
       provider,
       gameName,
       demoAvailable: marks.includes('demo'),

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { CasinoGame } from '../../app/platform/casino/casino-game.ts';
+import { providerOf } from '../../app/platform/casino/game-providers.ts';
 import type {
   EgtLevel,
   EgtLevelWinners,
@@ -153,13 +154,10 @@ export class Jackpots {
     player: string,
     book: (movement: Movement) => void,
   ): Drop[] {
-    const systems: Record<System, boolean> = {
-      casino: game.usedInJackpot,
-      egt: game.provider === 'EGT',
-      fazi: game.provider === 'FAZI',
-    };
+    const own = providerOf(game).jackpot?.system;
     return (['casino', 'egt', 'fazi'] as const)
-      .filter((system) => systems[system] && !this.off.has(system))
+      .filter((system) => (system === 'casino' ? game.usedInJackpot : system === own))
+      .filter((system) => !this.off.has(system))
       .flatMap((system) =>
         Object.entries(this[system]).flatMap(([level, fund]) => {
           fund.add(stake * share);

@@ -1,3 +1,4 @@
+import { providerOf } from '../../app/platform/casino/game-providers.ts';
 import type { CasinoRoom, Lobby, RoomTag } from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation, LobbyInfo } from '../../app/platform/casino/lobby-info.ts';
 import { Refusal } from '../server/api.ts';
@@ -60,7 +61,7 @@ const roomsOf: Record<LobbyImplementation, RoomData[]> = {
     {
       code: 'limits',
       label: { sr: 'Stolovi po izboru', en: 'Tables of your choice' },
-      has: ({ game }) => game.provider === 'VIVO_GAMES',
+      has: ({ game }) => Boolean(providerOf(game).hasLimits),
     },
   ],
   virtual: [

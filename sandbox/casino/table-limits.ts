@@ -1,4 +1,5 @@
 import type { CasinoTableLimit } from '../../app/platform/casino/casino-game.ts';
+import { providerOf } from '../../app/platform/casino/game-providers.ts';
 import type { GameStartOrder } from '../../app/platform/casino/game-start.ts';
 import type { Operator } from '../operator.ts';
 
@@ -19,7 +20,7 @@ export function tableLimitsDomain({ api, lobbyContent }: Operator): void {
   api.get('/ovix/table-limits.json', () =>
     Object.fromEntries(
       lobbyContent.games
-        .filter(({ game }) => game.provider === 'VIVO_GAMES')
+        .filter(({ game }) => providerOf(game).hasLimits)
         .map(({ game }) => [game.gameId, tableLimits]),
     ),
   );

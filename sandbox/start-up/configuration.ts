@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import type { Configuration } from '../../app/platform/base/global-config.ts';
 import { brandName } from '../../brand.ts';
+import { gameScripts, phoneFillers } from '../casino/makers.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
@@ -15,7 +16,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     coreDesign: 'sorvanqwel',
     showJackpotWinnersWidget: 'true',
     ovix2FaceUrl: outsideAddress,
-    realFullscreenForProviders: 'NS7#LIW',
+    realFullscreenForProviders: phoneFillers.join('#'),
     oddinIFrameBrandToken: 'sandbox',
     oddinIFrameBaseUrl: outsideAddress,
     showFreeBet: 'true',
@@ -93,9 +94,8 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
       monri: `${outsideAddress}/scripts/monri.js`,
       recaptcha: `${outsideAddress}/scripts/recaptcha.js`,
       maps: `${outsideAddress}/scripts/maps.js`,
-      globalbet: `${outsideAddress}/scripts/drawn-game.js?into=globalbet`,
       oddin: `${outsideAddress}/scripts/esports.js`,
-      liw: `${outsideAddress}/scripts/drawn-game.js?into=magicwin_container`,
+      ...gameScripts(outsideAddress),
     },
     contentSiteUrl: `${outsideAddress}/content/pages`,
     outsidePages: [`${outsideAddress}/content/lessons`],

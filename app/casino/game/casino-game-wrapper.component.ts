@@ -15,9 +15,9 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import { ViewTypeService } from '../../platform/base/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import { providerOf } from '../../platform/casino/game-providers';
 import type { GameStartState } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
-import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { SilentHostComponent } from '../../shared/links/silent-host.component';
@@ -236,9 +236,7 @@ export class CasinoGameWrapperComponent {
     if (!game) return 'unknown';
     // Who asks for fun never plays for money.
     if (demo && !game.demoAvailable) return this.demo() ? 'no-demo' : 'needs-login';
-    return !demo && game.provider === limitsProvider && !game.limits?.length
-      ? 'no-limits'
-      : undefined;
+    return !demo && providerOf(game).hasLimits && !game.limits?.length ? 'no-limits' : undefined;
   }
 
   private startGame(state?: GameStartState): void {

@@ -25,15 +25,8 @@ import { isHostReached } from '../../platform/base/host-reach';
 import { pageAddress } from '../../platform/base/outside-address';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { followFrameHeight } from '../../platform/casino/frame-height';
+import { providerOf } from '../../platform/casino/game-providers';
 import { GameplayService } from '../../platform/casino/gameplay.service';
-
-/** These providers draw their games into the page themselves, into the element with this id. */
-const containers: Record<string, string | undefined> = {
-  LIW: 'magicwin_container',
-  GLOBAL_BET: 'globalbet',
-};
-/** The games of these providers are as high as their content, and the player scrolls them. */
-const growing = ['NS7', 'ELBET'];
 
 /** After this time a game is shown as far as it has come. Its last picture may take much longer. */
 const loadPatienceMs = 3000;
@@ -44,8 +37,8 @@ const reachPatienceMs = 1000;
 @Component({
   selector: 'tq-game-area',
   template: `
-    @if (container(); as id) {
-      <div class="drawn" [id]="id"></div>
+    @if (provider().drawing; as drawing) {
+      <div class="drawn" [id]="drawing.elementId"></div>
     } @else {
       <!-- Everything that a page can do, except leading the client to another address. -->
       <iframe
@@ -87,23 +80,22 @@ export class GameAreaComponent {
   /** The provider has sent the player back to the client. */
   readonly left = output();
 
-  protected readonly container = computed(() => containers[this.game().provider]);
+  protected readonly provider = computed(() => providerOf(this.game()));
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   constructor() {
     afterRenderEffect((onCleanup) => {
       const page = pageAddress(this.url() ?? '');
       const frame = this.frame()?.nativeElement;
+      const { drawing, isFrameGrowing } = this.provider();
       if (!page) return;
       if (frame) {
-        if (growing.includes(this.game().provider))
-          onCleanup(followFrameHeight(frame, page.origin));
+        if (isFrameGrowing) onCleanup(followFrameHeight(frame, page.origin));
         const pages = this.followPages(frame, page.origin);
         onCleanup(() => pages.unsubscribe());
         frame.src = page.href;
-      } else {
-        if (this.game().provider === 'LIW') this.gameplayService.startLiwGame();
-        onCleanup(() => this.gameplayService.removeGameScripts());
+      } else if (drawing) {
+        onCleanup(this.gameplayService.drawGame(drawing, page.href));
         this.loaded.emit(true);
       }
     });

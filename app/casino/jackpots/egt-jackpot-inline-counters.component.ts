@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/view-type.service';
+import { gameProviders } from '../../platform/casino/game-providers';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { egtAmounts } from './egt-amounts';
@@ -11,9 +12,9 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
   selector: 'tq-egt-jackpot-inline-counters',
   template: `
     @if (amounts().length > 0) {
-      <div class="counters" role="group" aria-label="AMUSNET JACKPOT">
+      <div class="counters" role="group" [attr.aria-label]="title">
         @if (viewTypeService.isViewTypeMobile()) {
-          <div>AMUSNET JACKPOT</div>
+          <div>{{ title }}</div>
         }
         @for (amount of amounts(); track amount.level) {
           <button
@@ -45,6 +46,7 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
 export class EgtJackpotInlineCountersComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
+  protected readonly title = gameProviders.EGT.jackpot.title;
   protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
   protected readonly amounts = egtAmounts();
   protected readonly hovered = signal<EgtLevel | undefined>(undefined);

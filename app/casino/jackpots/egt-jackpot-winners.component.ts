@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toFullDay } from '../../platform/base/local-time';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
+import { gameProviders } from '../../platform/casino/game-providers';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 
@@ -13,7 +14,7 @@ const levels: EgtLevel[] = ['I', 'II', 'IV', 'III'];
   selector: 'tq-egt-jackpot-winners',
   template: `
     @if (isModal()) {
-      <tq-dialog-title heading="AMUSNET JACKPOT" />
+      <tq-dialog-title [heading]="title" />
     }
     @if (winners(); as winner) {
       <p>
@@ -45,6 +46,7 @@ export class EgtJackpotWinnersComponent {
   readonly level = input<EgtLevel>();
   readonly isModal = input(false);
 
+  protected readonly title = gameProviders.EGT.jackpot.title;
   protected readonly toDay = toFullDay;
   protected readonly winners = computed(() => {
     const level = this.level();

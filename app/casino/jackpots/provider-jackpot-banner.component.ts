@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { formatNumber } from '../../platform/base/number-format';
+import { gameProviders } from '../../platform/casino/game-providers';
 import { egtAmounts } from './egt-amounts';
 import { faziJackpots } from './fazi-jackpots';
 
@@ -7,7 +8,7 @@ import { faziJackpots } from './fazi-jackpots';
 @Component({
   selector: 'tq-provider-jackpot-banner',
   template: `
-    <h2>{{ provider() === 'EGT' ? 'AMUSNET JACKPOT' : 'FAZI JACKPOT' }}</h2>
+    <h2>{{ jackpot().title }}</h2>
     <div class="levels">
       @for (row of rows(); track row.name) {
         <div>
@@ -22,10 +23,11 @@ import { faziJackpots } from './fazi-jackpots';
 export class ProviderJackpotBannerComponent {
   readonly provider = input.required<'EGT' | 'FAZI'>();
 
+  protected readonly jackpot = computed(() => gameProviders[this.provider()].jackpot);
   private readonly egt = egtAmounts();
   private readonly fazi = faziJackpots();
   protected readonly rows = computed(() =>
-    this.provider() === 'EGT'
+    this.jackpot().system === 'egt'
       ? this.egt().map(({ level, text }) => ({ name: level, text }))
       : (this.fazi() ?? []).map(({ JackpotType, JackpotValue }) => ({
           name: JackpotType,

@@ -5,6 +5,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { DomainService } from '../../platform/base/domain.service';
 import { fillPath, toUrlSegment } from '../../platform/base/url-segment';
 import type { CasinoGame } from '../../platform/casino/casino-game';
+import { providerOf } from '../../platform/casino/game-providers';
 import { GameKickOutReason, type GameOpenRequest } from '../../platform/casino/game-start';
 import { GameplayService } from '../../platform/casino/gameplay.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -74,8 +75,8 @@ export class GameLaunchService {
     const { provider, gid, gameName } = request.casinoGame;
     const places = { provider, gameId: String(gid), gameName: toUrlSegment(gameName) };
     const path = fillPath(AppNavigationRoutes.LOBBY_GAME, places);
-    // This provider's fun games do not run inside the phone apps.
-    if (provider === 'EGT' && request.demo && this.utilsService.isNative()) {
+    const opensBrowser = request.demo && providerOf(request.casinoGame).isFunInBrowser;
+    if (opensBrowser && this.utilsService.isNative()) {
       const address = this.domainService.getOvix2Address() + path;
       void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
     } else {

@@ -1,15 +1,16 @@
 import { computed, effect, inject, Signal, signal } from '@angular/core';
 import { AuthStateService } from '../../platform/base/auth-state.service';
+import { providerOf } from '../../platform/casino/game-providers';
 import type { Lobby, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
-import { limitsProvider, TableLimitsService } from '../../platform/casino/table-limits.service';
+import { TableLimitsService } from '../../platform/casino/table-limits.service';
 import { RecommendedGamesService } from '../state/recommended-games.service';
 
 /** The room whose games are chosen for each player, if the lobby has one. */
 export const recommendedRoomOf = (lobby: Lobby | undefined): string | undefined =>
   lobby?.casinoRooms.find(({ recommendedRoom }) => recommendedRoom)?.code;
 
-const isLiveTable = ({ casinoGame }: LobbyGame) => casinoGame.provider === limitsProvider;
+const isLiveTable = ({ casinoGame }: LobbyGame) => providerOf(casinoGame).hasLimits;
 
 /**
  * The games of a lobby, with the limits of its tables as soon as these are known. Until then, live tables have

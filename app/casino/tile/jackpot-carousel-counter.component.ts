@@ -5,10 +5,12 @@ import { interval, scan, startWith, Subject, switchMap } from 'rxjs';
 import { GlobalConfig } from '../../platform/base/global-config';
 import { formatCurrency } from '../../platform/base/number-format';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
+import { gameProviders } from '../../platform/casino/game-providers';
 import { egtAmounts } from '../jackpots/egt-amounts';
 import { jackpotAmounts } from '../jackpots/jackpot-amounts';
 
 const turnMs = 5000;
+const egtTitle = gameProviders.EGT.jackpot.title;
 
 /** The highest amounts that a game can win, in turn: of the operator's jackpot and of its provider's. */
 @Component({
@@ -64,7 +66,7 @@ export class JackpotCarouselCounterComponent {
         ? [{ icon: 'coin', name: 'jackpot.gold', text: formatCurrency(gold) }]
         : []),
       ...(this.usedInEGTJackpot() && egt
-        ? [{ icon: egt.icon, name: 'AMUSNET JACKPOT', text: `${egt.text} ${this.egtCurrency()}` }]
+        ? [{ icon: egt.icon, name: egtTitle, text: `${egt.text} ${this.egtCurrency()}` }]
         : []),
     ];
   });

@@ -5,9 +5,9 @@ import { translate, TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { formatNumber } from '../../platform/base/number-format';
+import { providerOf } from '../../platform/casino/game-providers';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
-import { limitsProvider } from '../../platform/casino/table-limits.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
@@ -65,7 +65,10 @@ export class LobbyGamePlayComponent {
     return this.game().casinoGame.demoAvailable && !isVirtualPlayer;
   });
   /** The player chooses the limits of such a table before he enters it. */
-  protected readonly hasLimits = computed(() => this.game().casinoGame.provider === limitsProvider);
+  protected readonly hasLimits = computed(() => providerOf(this.game().casinoGame).hasLimits);
+  protected readonly usedInEGTJackpot = computed(
+    () => providerOf(this.game().casinoGame).jackpot?.system === 'egt',
+  );
 
   protected saveFavoriteCasinoGame(): void {
     this.lobbyHelperService.saveFavoriteCasinoGame(this.game());

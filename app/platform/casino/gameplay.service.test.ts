@@ -7,6 +7,7 @@ import { AuthStateService } from '../base/auth-state.service';
 import { DomainService } from '../base/domain.service';
 import { providePlatform } from '../testing';
 import type { CasinoGame } from './casino-game';
+import { gameProviders } from './game-providers';
 import { GameplayService } from './gameplay.service';
 import { ProvidersService } from './providers.service';
 
@@ -146,12 +147,11 @@ it.each([
   { name: 'is no matter any more once its page has been left', isLeft: true, more: [] },
 ])('a game whose script does not come $name', async ({ isLeft, more }) => {
   const { service, told, settled } = open();
-  service.loginAndStartProvider(true, 'GLOBAL_BET', game, '');
-  const data = { url: 'https://games.example/7', opensOutside: false };
-  TestBed.inject(HttpTestingController).expectOne({ method: 'POST' }).flush({ data });
-  if (isLeft) service.removeGameScripts();
+  const { drawing } = gameProviders.GLOBAL_BET;
+  const leave = service.drawGame(drawing, 'https://games.example/7');
+  if (isLeft) leave();
   await settled();
-  expect(told).toEqual(['game https://games.example/7', ...more]);
+  expect(told).toEqual(more);
 });
 
 it.each([

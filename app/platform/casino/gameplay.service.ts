@@ -27,6 +27,7 @@ import { WebsocketService } from '../base/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
 import type { CasinoGame } from './casino-game';
+import type { GameDrawing } from './game-providers';
 import {
   GameKickOutReason,
   type GameOpenRequest,
@@ -70,10 +71,6 @@ export class GameplayService {
   private readonly starts = new Subject<Observable<unknown>>();
   /** The game that the last game page has asked for. */
   private asked: CasinoGame | undefined;
-  /** Address of the last game, for providers whose script draws it. */
-  private gameUrl = '';
-  /** The script that draws the game of the open page. */
-  private drawing: Promise<boolean> | undefined;
 
   /** An error must end its own start only, and not those that follow. */
   private readonly refuseOnError = <T>(start: Observable<T>): Observable<T> =>
@@ -124,12 +121,7 @@ export class GameplayService {
       this.refuseOnError,
       defaultIfEmpty({}),
     );
-    this.starts.next(start.pipe(tap((event) => this.show(event))));
-  }
-
-  /** Draws the game of the provider "LIW" into the page's element "magicwin_container". */
-  startLiwGame(): void {
-    void this.drawGame('liw');
+    this.starts.next(start.pipe(tap((event) => this.navigation.next(event))));
   }
 
   /**
@@ -140,26 +132,22 @@ export class GameplayService {
     if (this.asked === game) this.starts.next(EMPTY);
   }
 
-  /** Otherwise they would go on running after their game, or be missed on the next page. */
-  removeGameScripts(): void {
-    this.drawing = undefined;
-    for (const name of ['liw', 'globalbet'] as const) removeScript(scriptAddress(name));
-  }
-
-  private show(event: { state?: GameStartState }): void {
-    this.gameUrl = event.state?.url ?? '';
-    this.drawing = undefined;
-    this.navigation.next(event);
-    // Its script draws into the element "globalbet", which the page has by the time the script has loaded.
-    if (event.state?.provider === 'GLOBAL_BET') void this.drawGame('globalbet');
-  }
-
-  private async drawGame(script: 'liw' | 'globalbet'): Promise<void> {
-    const drawing = runsInTime(loadScript(scriptAddress(script), { 'data-game': this.gameUrl }));
-    this.drawing = drawing;
-    if ((await drawing) || this.drawing !== drawing) return;
-    this.refuse();
-    this.navigation.next({});
+  /**
+   * Has the game at this address drawn by its provider's script. The page already has the element for it, and calls
+   * the answer when the game is over: the script would go on running, or be missed on the next page.
+   */
+  drawGame({ script }: GameDrawing, url: string): () => void {
+    const address = scriptAddress(script);
+    let isOver = false;
+    void runsInTime(loadScript(address, { 'data-game': url })).then((runs) => {
+      if (runs || isOver) return;
+      this.refuse();
+      this.navigation.next({});
+    });
+    return () => {
+      isOver = true;
+      removeScript(address);
+    };
   }
 
   /** Completes without a value when the game may not start. The player has been told why. */

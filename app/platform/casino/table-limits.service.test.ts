@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { providePlatform } from '../testing';
 import type { CasinoGame } from './casino-game';
-import { limitsProvider, TableLimitsService } from './table-limits.service';
+import { TableLimitsService } from './table-limits.service';
 
 it('asks again after a failed request, and tells open lobbies to do so', async () => {
   vi.useFakeTimers();
@@ -11,7 +11,7 @@ it('asks again after a failed request, and tells open lobbies to do so', async (
   const service = TestBed.inject(TableLimitsService);
   const request = () =>
     TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith('table-limits.json'));
-  const table = { gameId: '5', provider: limitsProvider } as CasinoGame;
+  const table = { gameId: '5', provider: 'VIVO_GAMES' } as CasinoGame;
 
   const missed = service.fill([table]);
   request().flush(null, { status: 404, statusText: 'No' });

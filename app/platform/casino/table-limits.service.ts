@@ -6,9 +6,7 @@ import { DomainService } from '../base/domain.service';
 import { textOf } from '../base/settings';
 import { growingPause, retryBriefly } from '../base/retry-pause';
 import type { CasinoGame, CasinoTableLimit } from './casino-game';
-
-/** This provider's games are live tables, which the player enters with the limits of his choice. */
-export const limitsProvider = 'VIVO_GAMES';
+import { providerOf } from './game-providers';
 
 /** `gameId` → limits. */
 type TableLimits = Record<string, CasinoTableLimit[]>;
@@ -29,11 +27,11 @@ export class TableLimitsService {
 
   /** The same games, with limits for the tables that have some. Without an answer, no game has limits. */
   async fill(games: CasinoGame[]): Promise<CasinoGame[]> {
-    if (!games.some(({ provider }) => provider === limitsProvider)) return games;
+    if (!games.some((game) => providerOf(game).hasLimits)) return games;
     try {
       const limits = await (this.reading ??= this.read());
       return games.map((game) =>
-        game.provider === limitsProvider ? { ...game, limits: limits[game.gameId] } : game,
+        providerOf(game).hasLimits ? { ...game, limits: limits[game.gameId] } : game,
       );
     } catch (error) {
       console.error('No table limits', error);
