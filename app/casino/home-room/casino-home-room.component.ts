@@ -5,13 +5,13 @@ import { gameKey } from '../../platform/casino/casino-game';
 import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { CasinoHomeRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
+import { RecommendedGamesService } from '../../platform/casino/recommended-games.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { lobbyGames, recommendedRoomOf, roomGames } from '../lobby/room-games';
 import { overview } from '../state/lobby-handler.service';
 import { LobbyNavigationService } from '../state/lobby-navigation.service';
-import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { CasinoProviderTagComponent } from './casino-provider-tag.component';
 

@@ -11,6 +11,7 @@ import { CasinoGameExternalImageService } from '../../platform/casino/casino-gam
 import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casino/lobby';
 import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
+import { RecommendedGamesService } from '../../platform/casino/recommended-games.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
@@ -28,7 +29,6 @@ import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inlin
 import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
 import { LobbySearchComponent } from '../search/lobby-search.component';
 import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
-import { RecommendedGamesService } from '../state/recommended-games.service';
 import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';

@@ -3,8 +3,8 @@ import { AuthStateService } from '../../platform/base/auth-state.service';
 import { providerOf } from '../../platform/casino/game-providers';
 import type { Lobby, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { RecommendedGamesService } from '../../platform/casino/recommended-games.service';
 import { TableLimitsService } from '../../platform/casino/table-limits.service';
-import { RecommendedGamesService } from '../state/recommended-games.service';
 
 /** The room whose games are chosen for each player, if the lobby has one. */
 export const recommendedRoomOf = (lobby: Lobby | undefined): string | undefined =>

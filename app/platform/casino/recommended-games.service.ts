@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
 import { catchError, of } from 'rxjs';
-import { isOn, numberOf } from '../../platform/base/settings';
-import { browserStorage } from '../../platform/base/browser-storage';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
-import { DomainService } from '../../platform/base/domain.service';
-import { StateValue } from '../../platform/base/state-value';
+import { isOn, numberOf } from '../base/settings';
+import { browserStorage } from '../base/browser-storage';
+import { CurrentPlayerService } from '../base/current-player.service';
+import { DomainService } from '../base/domain.service';
+import { StateValue } from '../base/state-value';
 
 export interface RecommendedGameGids {
   uuid: string;

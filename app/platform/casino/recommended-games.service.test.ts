@@ -1,8 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { providePlatform } from '../../platform/testing';
+import { CurrentPlayerService } from '../base/current-player.service';
+import { GlobalConfig } from '../base/global-config';
+import { providePlatform } from '../testing';
 import { RecommendedGamesService } from './recommended-games.service';
 
 const now = Date.UTC(2026, 9, 17, 12);
