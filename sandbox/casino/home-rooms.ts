@@ -112,7 +112,6 @@ function homeRoom(
     numberOfRows: 1,
     thumbnailScaleFactor: 1,
     enlargeGames: [],
-    gameSizes: [],
     showRoomTags: false,
     iRoomTags,
     showJackpot: false,

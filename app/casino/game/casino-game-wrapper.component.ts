@@ -128,8 +128,8 @@ export class CasinoGameWrapperComponent {
   /** Text of the button with which the player can play after all. */
   protected readonly wayOn = computed(() => waysOn[this.obstacle() ?? 'slow']);
   protected readonly picture = computed(() => {
-    const casinoGame = this.game();
-    return casinoGame && this.imageService.getBackgroundImage({ casinoGame }).slice(4, -1);
+    const game = this.game();
+    return game && this.imageService.getPicture(game);
   });
 
   private readonly fullscreen = fullscreenChanges.pipe(

@@ -73,10 +73,6 @@ export class CasinoHomeRoomComponent {
     return this.casinoHomeRoom().enlargeGames.includes(position);
   }
 
-  protected sizeAt(position: number): unknown {
-    return this.casinoHomeRoom().gameSizes.find(({ index }) => index === position);
-  }
-
   protected openRoom(roomCode: string): void {
     this.lobbyNavigationService.open({ ...overview, lobbyCode: this.lobby().code, roomCode });
   }

@@ -35,15 +35,14 @@ export class LobbyGamePlayComponent {
 
   /** As a signal, because a dialog would keep the game as it was: the limits of its table may come later. */
   readonly tile = input.required<Signal<LobbyGame>>();
-  /** As a value for CSS. */
-  readonly backgroundImageUrl = input.required<string>();
+  /** Its address. */
+  readonly picture = input.required<string>();
   readonly lobbyImplementation = input('');
 
   protected readonly game = computed(() => this.tile()());
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   protected readonly showLimit = signal(false);
-  protected readonly picture = computed(() => this.backgroundImageUrl().slice(4, -1));
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {
     const { gameName, gameId } = this.game().casinoGame;

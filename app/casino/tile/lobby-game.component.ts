@@ -5,6 +5,7 @@ import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { cssUrl } from '../../shared/markup/css-url';
 import { GameBadgesComponent } from './game-badges.component';
 import { LobbyGamePlayComponent } from './lobby-game-play.component';
 
@@ -40,13 +41,10 @@ export class LobbyGameComponent {
   readonly enlargeGame = input(false);
   /** 1 is the normal size. */
   readonly scaleFactor = input<number>();
-  /** What the operator has set for this place in a home room. */
-  readonly gameSize = input<unknown>();
 
   protected readonly showGameOptions = signal(false);
-  protected readonly imageUrl = computed(() =>
-    this.imageService.getBackgroundImage(this.game(), this.gameSize()),
-  );
+  protected readonly picture = computed(() => this.imageService.getPicture(this.game().casinoGame));
+  protected readonly background = computed(() => this.picture() && cssUrl(this.picture()));
   protected readonly hasBadges = computed(
     () => !this.lobbyHelperService.isGamesOfTypeVirtualForDisplay(this.game().casinoGame),
   );
@@ -81,7 +79,7 @@ export class LobbyGameComponent {
       component: LobbyGamePlayComponent,
       componentProps: {
         tile: this.game,
-        backgroundImageUrl: this.imageUrl(),
+        picture: this.picture(),
         lobbyImplementation: this.lobbyImplementation(),
       },
       cssClass: 'popup-modal game-play-modal',

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { map, Observable } from 'rxjs';
 import type { BannerImage } from '../start-up/banner-image';
 import { ImageService } from '../start-up/image.service';
-import { gameKey } from './casino-game';
+import { type CasinoGame, gameKey } from './casino-game';
 import type { LobbyGame } from './lobby';
 
 /** Stands for a game without a picture: a plain surface with a dice. */
@@ -37,11 +37,10 @@ export class CasinoGameExternalImageService {
     return addresses === notKnown || addresses.has(gameKey(casinoGame));
   }
 
-  /** The picture as a value for CSS, without quotes. Empty until the pictures are known. */
-  getBackgroundImage({ casinoGame }: LobbyGame, _gameSize?: unknown): string {
+  /** The address of the game's picture. Empty until the pictures are known. */
+  getPicture(game: CasinoGame): string {
     const addresses = this.addresses();
-    const missing = addresses === notKnown ? '' : neutralPicture;
-    return `url(${addresses.get(gameKey(casinoGame)) ?? missing})`;
+    return addresses.get(gameKey(game)) ?? (addresses === notKnown ? '' : neutralPicture);
   }
 
   private readAddresses({ ImageWithTranslations: images = [] }: BannerImage): Map<string, string> {

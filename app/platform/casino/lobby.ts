@@ -43,7 +43,6 @@ export interface CasinoHomeRoom {
   thumbnailScaleFactor: number;
   /** Positions from 1. */
   enlargeGames: number[];
-  gameSizes: { index: number }[];
   maxNumberOfGames?: number;
   showRoomTags: boolean;
   iRoomTags: RoomTag[];
