@@ -162,7 +162,7 @@ export default defineConfig(
   },
   {
     files: ['app/**/*.ts'],
-    ignores: ['app/platform/**', 'app/casino/state/recommended-games.service.ts'],
+    ignores: ['app/platform/**'],
     rules: {
       'no-restricted-imports': [
         'error',
