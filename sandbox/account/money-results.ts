@@ -16,12 +16,6 @@ export class MoneyResults {
     this.database = database;
     database.exec(`CREATE TABLE IF NOT EXISTS money_results (
       id TEXT PRIMARY KEY, result TEXT NOT NULL) STRICT, WITHOUT ROWID`);
-    // Earlier versions stored the results of tickets only, in a table of their own.
-    const earlier = "SELECT 1 FROM sqlite_schema WHERE type = 'table' AND name = 'placements'";
-    if (database.prepare(earlier).get()) {
-      database.exec(`INSERT OR IGNORE INTO money_results SELECT * FROM placements;
-        DROP TABLE placements`);
-    }
   }
 
   /**

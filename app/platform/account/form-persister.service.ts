@@ -1,7 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { tabStorage } from '../base/browser-storage';
-import { PlatformStorage } from '../base/platform-storage';
 import type { TabKey } from '../base/stored-keys';
 import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
@@ -17,7 +16,6 @@ export class FormPersisterService {
   private player: UserInfo | null = null;
 
   constructor() {
-    this.clearEarlierForms(inject(PlatformStorage));
     inject(UserInfoService)
       .getUSerInfoSubs()
       .subscribe((player) => {
@@ -46,11 +44,6 @@ export class FormPersisterService {
 
   clear(key: FormName): void {
     tabStorage.removeItem(this.place(key));
-  }
-
-  /** Earlier versions have left forms in the browser for good. */
-  private clearEarlierForms(storage: PlatformStorage): void {
-    for (const key of storage.keys('REGISTER')) storage.write(key, null);
   }
 
   /** The second step is stored for each player, since several can use the same browser. */

@@ -22,8 +22,6 @@ export const keysOfSession = [
 type KeyOfPlayer =
   /** Movements of money, each until he has seen its result: `KeptMovementsService`. */
   | `platform.money.${string}`
-  /** The same from clients without a journal, until he logs in: `EarlierOrderService`. */
-  | `platform.pending-order.${string}`
   /** Whether his phone vibrates; visitors have one too: `VibrationService`. */
   | `platform.vibration-${string}`;
 
@@ -62,9 +60,7 @@ type KeyOfBrowser =
   | 'affiliateData'
   /** Whether the Android app was loaded, and when its offer was closed: `app-offer.ts`. */
   | 'downloadAppClicked'
-  | 'dateBannerClosed'
-  /** Forms of earlier clients. The next visit removes them: `FormPersisterService`. */
-  | `platform.REGISTER${string}`;
+  | 'dateBannerClosed';
 
 /** In `localStorage`. */
 export type BrowserKey = (typeof keysOfSession)[number] | KeyOfPlayer | KeyOfBrowser;

@@ -266,7 +266,7 @@ export class MoneyJournalService {
    * may have the answer and not have shown it, or have just sent him to a card page.
    */
   private findUnanswered<Note>(kind: MovementKind<unknown, Note>, way: string) {
-    const isSameTap = ({ id, state, begun = 0 }: Movement<Note>) =>
+    const isSameTap = ({ id, state, begun }: Movement<Note>) =>
       state === 'answered'
         ? !this.followed.has(id)
         : !this.begunHere.has(id) && Date.now() - begun < sameTapMs;
@@ -373,7 +373,7 @@ export class MoneyJournalService {
 }
 
 /** Emits at once for a movement that is old enough, or that has had an answer. */
-function whenArrived({ begun = 0, state }: Movement<unknown>): Observable<unknown> {
+function whenArrived({ begun, state }: Movement<unknown>): Observable<unknown> {
   const ageMs = Date.now() - begun;
   // The clock may have been set back since the tap.
   const isNew = !state && ageMs >= 0 && ageMs < arrivalMs;

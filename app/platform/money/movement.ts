@@ -10,8 +10,8 @@ export interface Movement<Note> {
    * must not contain secrets.
    */
   note: Note;
-  /** When the player tapped, in milliseconds. Missing in movements that an earlier version has stored. */
-  begun?: number;
+  /** When the player tapped, in milliseconds. */
+  begun: number;
   /** Missing while the result is unknown. */
   state?: 'open' | 'answered';
 }

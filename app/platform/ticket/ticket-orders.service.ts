@@ -11,7 +11,6 @@ import { isTerminalPage } from '../base/terminal-page';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
-import { EarlierOrderService } from './earlier-order.service';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
 import type { OfferAnswer, PlacementResult, TicketOrder } from './placement';
@@ -62,10 +61,6 @@ export class TicketOrdersService {
    * begins or stops waiting.
    */
   readonly waits: Observable<boolean> = this.moneyJournalService.waits(this.orders);
-
-  constructor() {
-    inject(EarlierOrderService).handOverTo(this.orders.name);
-  }
 
   /**
    * Places the slip. While the result of an earlier order is unknown, that result is the answer.

@@ -207,15 +207,6 @@ describe('a submitted slip', () => {
     expect(open().orders()).toEqual([]);
   });
 
-  it('has its result asked for even when an earlier version of the client has sent it', () => {
-    localStorage.setItem('platform.pending-order.ana', '{"orderId":"earlier","bet":"B"}');
-
-    const { orders } = open();
-    orders()[0].flush(placed);
-
-    expect(Object.keys(localStorage).join()).not.toMatch(/pending-order|money/);
-  });
-
   it('has its result asked for by its own player only', () => {
     open().save();
     TestBed.resetTestingModule();
