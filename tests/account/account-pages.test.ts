@@ -51,6 +51,12 @@ test('the columns beside an account page show his money now and lead to the othe
   await expect(page).toHaveURL('/sr/profile-limits');
   await expect(menu.locator('[aria-current=page]')).toHaveText('Limiti');
 
+  const payout = menu.getByRole('button', { name: 'Isplati' });
+  await payout.press('Enter');
+  await expect(page.getByRole('heading', { level: 1, name: 'Isplata' })).toBeFocused();
+  await page.goBack();
+  await expect(payout, 'a keyboard goes on where it was').toBeFocused();
+
   await menu.getByRole('button', { name: 'Banka' }).click();
   await expect(menu.getByRole('button', { name: 'Istorija' })).toBeHidden();
 });

@@ -1,4 +1,7 @@
-/** Page or layout → the element in it that had the keyboard's focus when it was left. */
+/**
+ * Page or layout → the element that had the keyboard's focus when it was left. It may stand beside the page,
+ * as the menu of the account does.
+ */
 const leftElements = new WeakMap<Element, HTMLElement>();
 
 /** The last link or button was chosen without a pointer, as a keyboard or a screen reader does. */
@@ -34,7 +37,7 @@ export function carryFocus(
   leaving: Element | undefined,
   entering: Element,
 ): (isWayBack: boolean) => void {
-  const focused = leaving === entering ? null : leaving?.querySelector<HTMLElement>(':focus');
+  const focused = leaving === entering ? null : document.querySelector<HTMLElement>(':focus');
   if (leaving && focused) leftElements.set(leaving, focused);
   else if (leaving) leftElements.delete(leaving);
   if (leaving === entering && formerPlace?.matches('button')) formerPlace = null;
