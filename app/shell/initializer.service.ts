@@ -18,9 +18,8 @@ import {
 } from 'rxjs';
 import { isOn } from '../platform/base/settings';
 import { AuthService } from '../platform/account/auth.service';
-import { BalanceService } from '../platform/account/balance.service';
+import { BalanceReadsService } from '../platform/account/balance-reads.service';
 import { LoginService } from '../platform/account/login.service';
-import { UserService } from '../platform/account/user.service';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
 import { NativeBridge } from '../platform/native/native-bridge';
@@ -78,8 +77,7 @@ export class InitializerService {
   private readonly imageService = inject(ImageService);
   private readonly translationsService = inject(TranslationsService);
   private readonly siteInfoMessageService = inject(SiteInfoMessageService);
-  private readonly userService = inject(UserService);
-  private readonly balanceService = inject(BalanceService);
+  private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly betPickService = inject(BetPickService);
   private readonly odFeedService = inject(OdFeedService);
   private readonly offerEventsService = inject(OfferEventsService);
@@ -114,8 +112,6 @@ export class InitializerService {
       inject(LiveMessageProcessorService).getReloadSubject(),
     ).subscribe(() => this.reloadApp());
     this.websocketService.getReloadSubject().subscribe((kind) => this.reloadSingle(kind));
-    // Nobody hears of money that moves after the balance was read and before a new connection stands.
-    this.websocketService.whenConnected().subscribe(() => this.readBalance());
     this.viewTypeService
       .getViewTypeAsObservable()
       .pipe(skip(1))
@@ -229,7 +225,7 @@ export class InitializerService {
   }
 
   private connect(): void {
-    this.initBalance();
+    this.balanceReadsService.expectConnection();
     this.odFeedService.reload(this.localeStateService.getLocale());
     this.loadLiveMatches();
     if (isOn('usePMOfferEvents')) {
@@ -267,25 +263,6 @@ export class InitializerService {
       .subscribe((file) => void this.injector.get(file.SurroundingsService).reload());
   }
 
-  private readBalance(): void {
-    this.userService.getUserAccountInfo().subscribe((account) => {
-      if (account?.balance === undefined) return;
-      const { balance, reserved } = account;
-      this.balanceService.updateInternetBalance({ balance, reserved, lscn: '-1' });
-    });
-  }
-
-  private initBalance(): void {
-    this.readBalance();
-    this.userService
-      .getUserFreeBetAccountInfo()
-      .pipe(take(1))
-      .subscribe((account) => {
-        if (account?.balance === undefined) return;
-        this.balanceService.updateFreebetBalance({ balance: account.balance, lscn: '-1' });
-      });
-  }
-
   private reloadResponsiveResources(): void {
     this.reloadImages();
     this.bootstrapToolbarService.reload(this.localeStateService.getLocale());
@@ -299,10 +276,7 @@ export class InitializerService {
   /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */
   private reloadSingle(kind: string): void {
     const concerns = (part: string) => !kind || kind === part;
-    if (!kind) {
-      this.initBalance();
-      this.parametersService.updateCoParameters();
-    }
+    if (!kind) this.parametersService.updateCoParameters();
     if (concerns('RELOAD_IPARAMS')) this.parametersService.updateIcParams();
     if (concerns('RELOAD_BET_DATA')) {
       this.initializeBetDefinitions().catch((error: unknown) => console.error(error));

@@ -1,9 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, Subject } from 'rxjs';
-import { BalanceService } from '../../platform/account/balance.service';
+import { Subject } from 'rxjs';
 import { AuthError, LoginService } from '../../platform/account/login.service';
-import { UserService } from '../../platform/account/user.service';
 import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../dialogs/dialog.service';
 import { LoginHandlerService, StartPageRouteToken } from './login-handler.service';
@@ -25,13 +23,6 @@ function setUp(startPage = '/sr/uzivo') {
           logoutProcessFinishedObservable: () => new Subject(),
           getFcmObservable: () => new Subject(),
           ticketNotificationModalObservable: () => new Subject(),
-        },
-      },
-      {
-        provide: UserService,
-        useValue: {
-          getUserAccountInfo: () => of({ balance: 100, reserved: 5 }),
-          getUserFreeBetAccountInfo: () => of({ balance: 7 }),
         },
       },
       { provide: DialogService, useValue: { openAlert } },
@@ -79,16 +70,4 @@ describe('LoginHandlerService', () => {
       expect(visited).toEqual(ends);
     },
   );
-
-  it('shows both balances after a login', () => {
-    const { logins } = setUp();
-    const shown: unknown[] = [];
-    const balanceService = TestBed.inject(BalanceService);
-
-    logins.next(null);
-
-    balanceService.getInternetBalanceSubject().subscribe((state) => shown.push(state?.balance));
-    balanceService.getFreebetBalanceSubject().subscribe((state) => shown.push(state?.balance));
-    expect(shown).toEqual([100, 7]);
-  });
 });

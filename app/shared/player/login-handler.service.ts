@@ -3,17 +3,15 @@ import { inject, InjectionToken, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, firstValueFrom, map, Subject, take, withLatestFrom } from 'rxjs';
+import { filter, firstValueFrom, map, Subject, withLatestFrom } from 'rxjs';
 import { AuthStateService } from '../../platform/base/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/current-player.service';
 import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import { AuthService } from '../../platform/account/auth.service';
 import { AuthenticatedGuard, LoginState } from '../../platform/account/authenticated.guard';
-import { BalanceService } from '../../platform/account/balance.service';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { AuthError, LoginService } from '../../platform/account/login.service';
 import type { PushTopicEvent } from '../../platform/account/notification-records';
-import { UserService } from '../../platform/account/user.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { afterFirstScreen } from '../after-first-screen';
@@ -44,8 +42,6 @@ export class LoginHandlerService {
   private readonly authStateService = inject(AuthStateService);
   private readonly currentPlayerService = inject(CurrentPlayerService);
   private readonly loginService = inject(LoginService);
-  private readonly userService = inject(UserService);
-  private readonly balanceService = inject(BalanceService);
   private readonly formPersisterService = inject(FormPersisterService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly nativeBridge = inject(NativeBridge);
@@ -177,13 +173,6 @@ export class LoginHandlerService {
   }
 
   private welcome(redirectUrl?: string): void {
-    this.userService
-      .getUserAccountInfo()
-      .subscribe((account) => this.balanceService.updateInternetBalance(account));
-    this.userService
-      .getUserFreeBetAccountInfo()
-      .pipe(take(1))
-      .subscribe((account) => this.balanceService.updateFreebetBalance(account));
     this.formPersisterService.clear('REGISTER');
     if (redirectUrl && isOwnPath(redirectUrl) && this.isForThisPlayer()) {
       this.goOnTo(redirectUrl);
