@@ -1,6 +1,5 @@
-import { inject, Injector, Service } from '@angular/core';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
@@ -22,19 +21,15 @@ import { BalanceReadsService } from '../platform/account/balance-reads.service';
 import { LoginService } from '../platform/account/login.service';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
-import { NativeBridge } from '../platform/native/native-bridge';
 import { BetPickService } from '../platform/offer/bet-pick.service';
 import { OdFeedService } from '../platform/offer/od-feed.service';
 import { OfferEventsService } from '../platform/offer/offer-events.service';
 import { operatorIsBack, retryUntilAnswered } from '../platform/base/retry-pause';
 import { AppLoadService } from '../platform/start-up/app-load.service';
-import { overrideConfiguration } from '../platform/base/configuration';
 import { FaceService } from '../platform/start-up/face.service';
-import { GlobalConfig } from '../platform/base/global-config';
 import { ImageService } from '../platform/start-up/image.service';
 import { defaultLanguage, LocaleStateService } from '../platform/base/locale-state.service';
 import { ParametersService } from '../platform/base/parameters.service';
-import { getRouteTranslations } from '../platform/start-up/route-words';
 import { SiteInfoMessageService } from '../platform/start-up/site-info-message.service';
 import { useFirstLanguage } from '../platform/start-up/translate-loader';
 import { TranslationsService } from '../platform/start-up/translations.service';
@@ -47,8 +42,8 @@ import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { LoginHandlerService } from '../shared/player/login-handler.service';
-import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
+import { followRestriction } from './guards/restricted-access';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { renewLostPictures } from './lost-pictures';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
@@ -56,6 +51,7 @@ import { ShownPageService } from './shown-page/shown-page.service';
 import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
+import { clearWebViewCache } from './web-view-cache';
 
 /** Each client waits a random time up to this before it loads new texts, so that not all ask at once. */
 const translationsSpreadMs = 300_000;
@@ -67,7 +63,6 @@ const translationsSpreadMs = 300_000;
 @Service()
 export class InitializerService {
   private readonly injector = inject(Injector);
-  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
   private readonly appLoadService = inject(AppLoadService);
   private readonly localeStateService = inject(LocaleStateService);
@@ -102,7 +97,7 @@ export class InitializerService {
   private surroundings = Subscription.EMPTY;
 
   constructor() {
-    this.clearCache();
+    clearWebViewCache();
     this.followPasses();
     const loginService = inject(LoginService);
     merge(
@@ -125,7 +120,7 @@ export class InitializerService {
     this.faceService
       .getBackgroundThemeFavSubject()
       .subscribe((light) => this.faceService.updateMobileFace(light === true));
-    this.checkRestrictedAccess();
+    runInInjectionContext(this.injector, followRestriction);
     this.initializeApp()
       .then(() => this.ready.publish(true))
       .catch((error: unknown) => {
@@ -196,7 +191,7 @@ export class InitializerService {
           return defer(() =>
             Promise.all([
               this.refreshConfiguration(),
-              this.initializeBetDefinitions(),
+              this.betPickService.initialize(),
               this.translationsService.initializeSports(),
             ]),
           ).pipe(
@@ -236,17 +231,6 @@ export class InitializerService {
     this.reloadSurroundings();
   }
 
-  private initializeBetDefinitions(): Promise<unknown> {
-    return Promise.all([
-      this.betPickService.initializeBetPick(),
-      this.betPickService.initializeBetPages(this.getPagesKind()),
-    ]);
-  }
-
-  private getPagesKind(): 'kiosk' | 'mob' {
-    return this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK' ? 'kiosk' : 'mob';
-  }
-
   /** The first screen comes before the live matches, unless they are what it shows. */
   private loadLiveMatches(): void {
     this.liveMatches.unsubscribe();
@@ -279,35 +263,11 @@ export class InitializerService {
     if (!kind) this.parametersService.updateCoParameters();
     if (concerns('RELOAD_IPARAMS')) this.parametersService.updateIcParams();
     if (concerns('RELOAD_BET_DATA')) {
-      this.initializeBetDefinitions().catch((error: unknown) => console.error(error));
+      this.betPickService.initialize().catch((error: unknown) => console.error(error));
     }
     if (concerns('RELOAD_IMAGES')) this.reloadImages();
     if (concerns('RELOAD_ALL_TRANSLATIONS')) {
       this.siteInfoMessageService.handleReloadTranslations(translationsSpreadMs);
     }
-  }
-
-  /** Apps are never restricted: the app stores already decide who can install them. */
-  private checkRestrictedAccess(): void {
-    if (this.utilsService.isNative()) {
-      overrideConfiguration(GlobalConfig, 'restrictAccess', false);
-      overrideConfiguration(GlobalConfig, 'restrictAccessURL', null);
-    }
-    if (!GlobalConfig.restrictAccess) return;
-    const word = getRouteTranslations(this.localeStateService.getLocale())['restricted-access'];
-    const path = AppNavigationRoutes.RESTRICTED_ACCESS.replace('${link}', () => word);
-    // In place of the address that was opened: going back would lead past the restriction.
-    void this.router.navigateByUrl(path, { replaceUrl: true });
-  }
-
-  private clearCache(): void {
-    if (!isOn('iosClearCacheOnInit') || !this.utilsService.isIosApplication()) {
-      return;
-    }
-    this.injector
-      .get(NativeBridge)
-      .clearWebViewCache()
-      .then(() => console.log('WebView cache cleared successfully!'))
-      .catch((error: unknown) => console.error('Error clearing WebView cache:', error));
   }
 }

@@ -3,6 +3,7 @@ import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
 import { DomainService } from '../base/domain.service';
 import { retryBriefly } from '../base/retry-pause';
+import { ViewTypeService } from '../base/view-type.service';
 import { BetPage, BetPages, OfferDefinitions } from './definitions';
 import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records';
 
@@ -16,6 +17,7 @@ interface BetData {
 export class BetPickService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/offer`;
+  private readonly viewTypeService = inject(ViewTypeService);
 
   // Signals, so that texts on the screen change when the language does.
   private readonly betData = signal<BetData | undefined>(undefined);
@@ -39,6 +41,15 @@ export class BetPickService {
   /** Replaced completely with each load; undefined before the first one. */
   get data(): BetData | undefined {
     return this.betData();
+  }
+
+  /** Loads the definitions and the pages for this kind of device. */
+  initialize(): Promise<unknown> {
+    const isKiosk = this.viewTypeService.getViewTypeValueForFeature('betPage') === 'KIOSK';
+    return Promise.all([
+      this.initializeBetPick(),
+      this.initializeBetPages(isKiosk ? 'kiosk' : 'mob'),
+    ]);
   }
 
   async initializeBetPick(): Promise<void> {
