@@ -18,6 +18,9 @@ import scrollbars from './styles/scrollbars.css' with { loader: 'text' };
 
 showTheme(readTheme(new PlatformStorage()));
 GlobalConfig.baseUrl = '';
+// The page has the same styles. Comments in them would be part of this script, so they stand here. A bar shows only
+// while the pointer is over its area: otherwise three columns would show three bars. Firefox knows only the words in
+// `@supports`, which in other browsers would replace the design above them.
 GlobalConfig.scrollCustomStyle = scrollbars;
 
 if (Environment.production && !ngDevMode) console.log = () => undefined;
