@@ -38,19 +38,19 @@ for (const target of areas) {
   }
 }
 
-zones.push({
-  target: './app/platform/base',
-  from: './app/platform',
-  except: ['./base', './testing.ts'],
-  message: 'All domains stand on platform/base, so it imports from none of them.',
-});
-zones.push({
-  target: './app/platform/money',
-  from: './app/platform',
-  except: ['./money', './base', './testing.ts'],
-  message:
-    'Every domain that moves money stands on platform/money, so it imports from none of them.',
-});
+/** The domains of `platform`. Each may import only those before it, so records that two share lie in the first one. */
+const domains = [
+  ...['base', 'money', 'native', 'account', 'offer', 'live', 'casino', 'payments'],
+  ...['results', 'ticket', 'content', 'start-up'],
+];
+for (const [place, domain] of domains.slice(0, -1).entries()) {
+  zones.push({
+    target: `./app/platform/${domain}`,
+    from: domains.slice(place + 1).map((later) => `./app/platform/${later}`),
+    message:
+      'Imports between the domains of platform go one way: see "domains" in eslint.config.js.',
+  });
+}
 
 const dearImports = {
   paths: [
@@ -69,7 +69,7 @@ const dearImports = {
         'formatDate',
       ],
       message:
-        'One use anywhere puts them all into the first download: see platform/base/local-time.ts and shared/title-case.pipe.ts.',
+        'One use anywhere puts them all into the first download: see platform/base/figures/local-time.ts and shared/title-case.pipe.ts.',
     },
   ],
   patterns: [
@@ -90,7 +90,7 @@ const operatorRequests = {
 };
 
 const oneStorage =
-  'Store through platform/base/browser-storage.ts, which bears that some browsers store nothing. stored-keys.ts lists all keys.';
+  'Store through platform/base/storage/browser-storage.ts, which bears that some browsers store nothing. stored-keys.ts lists all keys.';
 
 export default defineConfig(
   {
@@ -143,7 +143,7 @@ export default defineConfig(
   },
   {
     files: ['app/**/*.ts'],
-    ignores: ['**/*.test.ts', 'app/test-setup.ts', 'app/platform/base/browser-storage.ts'],
+    ignores: ['**/*.test.ts', 'app/test-setup.ts', 'app/platform/base/storage/browser-storage.ts'],
     rules: {
       'no-restricted-globals': [
         'error',

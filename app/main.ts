@@ -1,11 +1,11 @@
 import { inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { loadConfiguration } from './platform/base/configuration';
-import { GlobalConfig } from './platform/base/global-config';
-import { isHandedBack } from './platform/base/hand-back';
-import { PlatformStorage } from './platform/base/platform-storage';
-import { reportFault } from './platform/base/report-fault';
-import { isTerminalPage } from './platform/base/terminal-page';
+import { loadConfiguration } from './platform/base/configuration/configuration';
+import { GlobalConfig } from './platform/base/configuration/global-config';
+import { isTerminalPage } from './platform/base/page/terminal-page';
+import { reportFault } from './platform/base/requests/report-fault';
+import { isHandedBack } from './platform/base/session/hand-back';
+import { PlatformStorage } from './platform/base/storage/platform-storage';
 import { readTheme, showTheme } from './platform/start-up/theme';
 import { awaitFirstScreen } from './shared/after-first-screen';
 import { nextTask } from './shared/next-task';

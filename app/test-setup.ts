@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, vi } from 'vitest';
-import { GlobalConfig } from './platform/base/global-config';
-import { BaseRoutes } from './platform/start-up/base-routes';
+import { GlobalConfig } from './platform/base/configuration/global-config';
+import { BaseRoutes } from './platform/base/page/base-routes';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
 
 // On a busy machine the first use of a component can take long.

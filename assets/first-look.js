@@ -1,7 +1,7 @@
 // Draws the screen of the address in grey shapes, in place of the loading picture. They lie where the client will
 // draw its parts, and it removes them when its first page stands. A screen without shapes keeps the picture.
-import { GlobalConfig } from '../app/platform/base/global-config.ts';
-import { bannerPath } from '../app/platform/start-up/banner-image.ts';
+import { GlobalConfig } from '../app/platform/base/configuration/global-config.ts';
+import { bannerPath } from '../app/platform/content/banner-image.ts';
 import { findStories } from '../app/platform/start-up/stories.ts';
 import { shownBanners } from '../app/shared/banners/shown-banners.ts';
 import { readConfiguration, readImages } from './early-answers.js';

@@ -1,4 +1,4 @@
-import { fitsDesktop } from '../app/platform/base/fits-desktop.ts';
+import { fitsDesktop } from '../app/platform/base/page/fits-desktop.ts';
 
 export const device = fitsDesktop() ? 'desktop' : 'phone';
 

@@ -1,6 +1,6 @@
 import { DatabaseSync } from 'node:sqlite';
 import { accountDomain, Accounts } from './account/account-domain.ts';
-import type { Configuration } from '../app/platform/base/global-config.ts';
+import type { Configuration } from '../app/platform/base/configuration/global-config.ts';
 import type { LiveMessage } from '../app/platform/live/live-message.ts';
 import { providersDomain } from './casino/games.ts';
 import { homeRoomsDomain } from './casino/home-rooms.ts';

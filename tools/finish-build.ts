@@ -17,7 +17,7 @@ import { promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
 import { minifySync } from '@swc/core';
 import { rolldown } from 'rolldown';
-import { languages } from '../app/platform/base/languages.ts';
+import { languages } from '../app/platform/base/configuration/languages.ts';
 import { checkSizes } from './check-sizes.ts';
 import { furtherScreens } from './first-screens.ts';
 import { joinIcons } from './join-icons.ts';

@@ -1,5 +1,5 @@
-import { languages } from '../app/platform/base/languages.ts';
-import { getRouteTranslations } from '../app/platform/start-up/route-words.ts';
+import { languages } from '../app/platform/base/configuration/languages.ts';
+import { getRouteTranslations } from '../app/platform/base/page/route-words.ts';
 import measured from './first-screens.json' with { type: 'json' };
 
 /**

@@ -1,7 +1,10 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { outsideProviders, type OutsideProvider } from '../app/platform/base/outside-providers.ts';
-import { trackerBoxes } from '../app/platform/base/tracker-boxes.ts';
+import {
+  outsideProviders,
+  type OutsideProvider,
+} from '../app/platform/base/outside/outside-providers.ts';
+import { trackerBoxes } from '../app/platform/base/outside/tracker-boxes.ts';
 
 const page = join(import.meta.dirname, '../docs/outside-providers.md');
 const section = /(?<=<!-- npm run providers -->\n\n).*?(?=\n\n<!-- end of the providers -->)/s;

@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import type { Configuration } from '../app/platform/base/global-config.ts';
+import type { Configuration } from '../app/platform/base/configuration/global-config.ts';
 import { contentPolicy } from '../sandbox/server/content-policy.ts';
 
 /** Stands in the policy and in `index.html` where the web server writes a fresh value into each answer. */

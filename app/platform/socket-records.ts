@@ -1,6 +1,6 @@
 import type { BalancePush } from './account/balance-records.ts';
 import type { DepositMessage, PushTopicEvent } from './account/notification-records.ts';
-import type { ParameterMessage } from './base/socket-messages.ts';
+import type { ParameterMessage } from './base/feed/socket-messages.ts';
 import type { GameKickOutReason } from './casino/game-start.ts';
 import type { JackpotState, JackpotWinEvent } from './casino/jackpot-records.ts';
 import type { LiveMessage } from './live/live-message.ts';

@@ -9,12 +9,12 @@ import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject } from 'rxjs';
 import { vi } from 'vitest';
+import { DomainService } from './base/configuration/domain.service';
+import type { SocketMessage } from './base/feed/socket-messages';
+import { WebsocketService } from './base/feed/websocket.service';
+import { LocaleStateService } from './base/page/locale-state.service';
+import { PlatformHttpInterceptor } from './base/requests/platform-http-interceptor';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
-import { DomainService } from './base/domain.service';
-import { LocaleStateService } from './base/locale-state.service';
-import { PlatformHttpInterceptor } from './base/platform-http-interceptor';
-import type { SocketMessage } from './base/socket-messages';
-import { WebsocketService } from './base/websocket.service';
 
 const addresses = { OVIX_ADDRESS: '/ovix', OVIX2_MOBILE_ADDRESS: '/' };
 

@@ -1,6 +1,6 @@
 import { defer, from, NEVER, Observable, retry, switchMap } from 'rxjs';
-import { reportFault } from '../platform/base/report-fault';
-import { unansweredPause } from '../platform/base/retry-pause';
+import { reportFault } from '../platform/base/requests/report-fault';
+import { unansweredPause } from '../platform/base/requests/retry-pause';
 
 /** Browsers use different messages for a script that did not arrive. */
 const missingScript = /dynamically imported module|importing a module script/i;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { DomainService } from '../platform/base/domain.service';
+import { DomainService } from '../platform/base/configuration/domain.service';
 import { installPhoneShell } from '../platform/native/phone-shell.fake';
 import { AppModule } from './app-module';
 import { Environment } from './environment';

@@ -12,14 +12,14 @@ import {
   provideTranslateService,
   TranslateService,
 } from '@ngx-translate/core';
-import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
+import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
+import { DomainService } from '../platform/base/configuration/domain.service';
+import { ClientInfoToken } from '../platform/base/page/client-info';
+import { HomeNavigationToken } from '../platform/base/page/home-navigation';
+import { EarlyAnswersInterceptor } from '../platform/base/requests/early-answers';
+import { PlatformHttpInterceptor } from '../platform/base/requests/platform-http-interceptor';
 import { FilterParamsToken } from '../platform/offer/filter-params';
-import { ClientInfoToken } from '../platform/base/client-info';
-import { DomainService } from '../platform/base/domain.service';
-import { EarlyAnswersInterceptor } from '../platform/base/early-answers';
-import { HomeNavigationToken } from '../platform/base/home-navigation';
-import { PlatformHttpInterceptor } from '../platform/base/platform-http-interceptor';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
 import { GameLauncherToken } from '../shared/banners/banner-helper.service';
@@ -33,8 +33,8 @@ import { AppRoutingModule } from './app-routing-module';
 import { ClientErrorHandler } from './client-error-handler';
 import { ClientInfoService } from './client-info.service';
 import { createDomainService, Environment } from './environment';
-import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { HomeNavigationService } from './home-navigation.service';
+import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { InitializerService } from './initializer.service';
 import { NavScrollToolbarComponent } from './nav-scroll-toolbar/nav-scroll-toolbar.component';
 import { NoticesPlaceComponent } from './nav-top/header-notices/notices-place.component';

@@ -1,5 +1,5 @@
 import { ErrorHandler, inject } from '@angular/core';
-import { reportFault } from '../platform/base/report-fault';
+import { reportFault } from '../platform/base/requests/report-fault';
 import { isLostBlock, MissingPart } from '../shared/client-parts';
 import { ClientRenewalService } from './connection-notice/client-renewal.service';
 import { MissingPartService } from './connection-notice/missing-part.service';

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Platform } from '@ionic/angular/platform';
-import { AppVersion } from '../platform/base/app-version';
-import { GlobalConfig } from '../platform/base/global-config';
-import { ViewTypeService } from '../platform/base/view-type.service';
+import { AppVersion } from '../platform/base/configuration/app-version';
+import { GlobalConfig } from '../platform/base/configuration/global-config';
+import { ViewTypeService } from '../platform/base/page/view-type.service';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { providePlatform } from '../platform/testing';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';

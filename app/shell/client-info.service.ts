@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { ClientInfo } from '../platform/base/client-info';
-import type { ClientVersion } from '../platform/base/socket-messages';
-import { textOf } from '../platform/base/settings';
-import { ViewTypeService } from '../platform/base/view-type.service';
+import { textOf } from '../platform/base/configuration/settings';
+import type { ClientVersion } from '../platform/base/feed/socket-messages';
+import { ClientInfo } from '../platform/base/page/client-info';
+import { ViewTypeService } from '../platform/base/page/view-type.service';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { PlatformService } from '../shared/platform-checks/platform.service';
 import { UtilsService } from '../shared/platform-checks/utils.service';

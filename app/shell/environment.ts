@@ -1,5 +1,5 @@
-import { DomainService } from '../platform/base/domain.service';
-import { nativeShell } from '../platform/native/native-shell';
+import { DomainService } from '../platform/base/configuration/domain.service';
+import { nativeShell } from '../platform/base/page/native-shell';
 
 /**
  * Addresses of the operator's back end. The phone apps need them in full, such as "https://www.operator.example/ovix".

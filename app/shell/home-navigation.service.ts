@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { HomeNavigation } from '../platform/base/home-navigation';
+import { HomeNavigation } from '../platform/base/page/home-navigation';
 import { AppNavigationRoutes } from '../shared/routes/app-navigation-routes';
 
 @Service()

@@ -15,27 +15,27 @@ import {
   take,
   tap,
 } from 'rxjs';
-import { isOn } from '../platform/base/settings';
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceReadsService } from '../platform/account/balance-reads.service';
 import { LoginService } from '../platform/account/login.service';
+import { ParametersService } from '../platform/base/configuration/parameters.service';
+import { isOn } from '../platform/base/configuration/settings';
+import { WebsocketService } from '../platform/base/feed/websocket.service';
+import { defaultLanguage, LocaleStateService } from '../platform/base/page/locale-state.service';
+import { ViewTypeService } from '../platform/base/page/view-type.service';
+import { operatorIsBack, retryUntilAnswered } from '../platform/base/requests/retry-pause';
+import { StateValue } from '../platform/base/state/state-value';
+import { ImageService } from '../platform/content/image.service';
 import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
+import { OdFeedService } from '../platform/live/od-feed.service';
 import { BetPickService } from '../platform/offer/bet-pick.service';
-import { OdFeedService } from '../platform/offer/od-feed.service';
 import { OfferEventsService } from '../platform/offer/offer-events.service';
-import { operatorIsBack, retryUntilAnswered } from '../platform/base/retry-pause';
 import { AppLoadService } from '../platform/start-up/app-load.service';
 import { FaceService } from '../platform/start-up/face.service';
-import { ImageService } from '../platform/start-up/image.service';
-import { defaultLanguage, LocaleStateService } from '../platform/base/locale-state.service';
-import { ParametersService } from '../platform/base/parameters.service';
 import { SiteInfoMessageService } from '../platform/start-up/site-info-message.service';
 import { useFirstLanguage } from '../platform/start-up/translate-loader';
 import { TranslationsService } from '../platform/start-up/translations.service';
-import { ViewTypeService } from '../platform/base/view-type.service';
-import { WebsocketService } from '../platform/base/websocket.service';
-import { StateValue } from '../platform/base/state-value';
 import { whenFirstScreenStands } from '../shared/after-first-screen';
 import { latePart } from '../shared/client-parts';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';

@@ -1,4 +1,4 @@
-import { operatorIsBack } from '../platform/base/retry-pause';
+import { operatorIsBack } from '../platform/base/requests/retry-pause';
 import { renewLostPictures } from './lost-pictures';
 
 it('asks again for a picture that was lost when the connection is back, and then no more', () => {

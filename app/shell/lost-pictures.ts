@@ -1,4 +1,4 @@
-import { operatorIsBack } from '../platform/base/retry-pause';
+import { operatorIsBack } from '../platform/base/requests/retry-pause';
 
 /**
  * Pictures that did not arrive get the class "lost", so that no broken one is shown. Browsers never ask for them

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { GlobalConfig } from '../platform/base/global-config';
+import { GlobalConfig } from '../platform/base/configuration/global-config';
+import { DataLayerDimensionsService } from '../platform/base/outside/data-layer-dimensions.service';
 import { installPhoneShell } from '../platform/native/phone-shell.fake';
-import { DataLayerDimensionsService } from '../platform/start-up/data-layer-dimensions.service';
 import { providePlatform } from '../platform/testing';
 import { AppMetricaService } from '../shared/analytics/app-metrica.service';
 import { SurroundingsService } from './surroundings.service';

@@ -1,4 +1,4 @@
-import { getRouteTranslations } from '../platform/start-up/route-words';
+import { getRouteTranslations } from '../platform/base/page/route-words';
 
 /**
  * Whether the visit begins on the start page, which shows its tiles at once. The first navigation comes later,

@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { BlinkingService } from '../platform/account/blinking.service';
 import { UserInfoService } from '../platform/account/user-info.service';
-import { ScriptLoaderService } from '../platform/start-up/script-loader.service';
+import { ScriptLoaderService } from '../platform/base/outside/script-loader.service';
 import { providePlatform } from '../platform/testing';
 import { SurroundingsService } from './surroundings.service';
 

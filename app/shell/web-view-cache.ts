@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { isOn } from '../platform/base/settings';
+import { isOn } from '../platform/base/configuration/settings';
 import { NativeBridge } from '../platform/native/native-bridge';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 

@@ -7,7 +7,7 @@ import type {
   FreeBetBonus,
   Numbered,
 } from '../../app/platform/account/balance-records.ts';
-import { textOf } from '../../app/platform/base/settings.ts';
+import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
 

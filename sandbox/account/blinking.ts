@@ -1,5 +1,5 @@
 import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
-import { isOn } from '../../app/platform/base/settings.ts';
+import { isOn } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, type Call } from '../server/api.ts';

@@ -8,8 +8,8 @@ import {
   SelfExcludePeriodType,
   type SelfExcludeOptions,
 } from '../../app/platform/account/self-exclusion.ts';
-import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';

@@ -1,4 +1,4 @@
-import { toDateLocale } from '../../app/platform/base/local-time.ts';
+import { toDateLocale } from '../../app/platform/base/figures/local-time.ts';
 import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 

@@ -5,7 +5,7 @@ import type {
   DocumentMediaType,
   DocumentType,
 } from '../../app/platform/account/document-records.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
 import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, refuseStrangers, type Call } from '../server/api.ts';

@@ -1,8 +1,8 @@
 import type { GiftActivation } from '../../app/platform/account/account-requests.ts';
 import type { Gift, GiftBonus } from '../../app/platform/account/gift-records.ts';
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
-import { isOn } from '../../app/platform/base/settings.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
+import { isOn } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';

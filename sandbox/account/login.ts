@@ -8,7 +8,7 @@ import type {
   LoginReply,
   PlayerReply,
 } from '../../app/platform/account/player-records.ts';
-import type { SessionTokens } from '../../app/platform/base/session-tokens.ts';
+import type { SessionTokens } from '../../app/platform/base/session/session-tokens.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';

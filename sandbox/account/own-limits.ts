@@ -8,7 +8,7 @@ import {
   type LimitsReply,
   type LimitType,
 } from '../../app/platform/account/limit-records.ts';
-import { toFullDay } from '../../app/platform/base/local-time.ts';
+import { toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';

@@ -7,7 +7,7 @@ import type {
   UserInfo,
 } from '../../app/platform/account/player-records.ts';
 import type { PromotionConsents } from '../../app/platform/account/settings-records.ts';
-import type { StartPage } from '../../app/platform/base/global-config.ts';
+import type { StartPage } from '../../app/platform/base/configuration/global-config.ts';
 import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Localised } from '../server/localised.ts';

@@ -4,7 +4,7 @@ import type {
   PasswordResetRequest,
 } from '../../app/platform/account/account-requests.ts';
 import type { ActivationReply } from '../../app/platform/account/player-records.ts';
-import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
+import { getRouteTranslations } from '../../app/platform/base/page/route-words.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { text } from '../server/fields.ts';

@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import type { SessionTokens } from '../../app/platform/base/session-tokens.ts';
+import type { SessionTokens } from '../../app/platform/base/session/session-tokens.ts';
 import type { Clock } from '../server/clock.ts';
 
 const hour = 3_600_000;

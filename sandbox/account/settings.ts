@@ -12,7 +12,7 @@ import {
   type NotificationSettings,
   type PromotionConsents,
 } from '../../app/platform/account/settings-records.ts';
-import type { StartPage } from '../../app/platform/base/global-config.ts';
+import type { StartPage } from '../../app/platform/base/configuration/global-config.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import {
   GameKickOutReason,
   type GameStart,

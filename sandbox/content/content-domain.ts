@@ -1,7 +1,11 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Configuration } from '../../app/platform/base/global-config.ts';
-import { numberOf, textOf, type QuantityName } from '../../app/platform/base/settings.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
+import {
+  numberOf,
+  textOf,
+  type QuantityName,
+} from '../../app/platform/base/configuration/settings.ts';
 import type { ContentPage } from '../../app/platform/content/content-page.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';

@@ -1,5 +1,5 @@
 import type { Favorite, FavoriteKind } from '../../app/platform/offer/favorite.ts';
-import { toLocalDay } from '../../app/platform/base/local-time.ts';
+import { toLocalDay } from '../../app/platform/base/figures/local-time.ts';
 import type { Operator } from '../operator.ts';
 import { flag, text } from '../server/fields.ts';
 import { fixturesOfDay } from './fixtures.ts';

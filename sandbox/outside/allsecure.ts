@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { textOf } from '../../app/platform/base/settings.ts';
+import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import { readCard, type Card } from '../payments/test-cards.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';

@@ -1,4 +1,4 @@
-import { numberOf, textOf } from '../../app/platform/base/settings.ts';
+import { numberOf, textOf } from '../../app/platform/base/configuration/settings.ts';
 import type {
   AllSecureDebitReply,
   AllSecureSavedCardRecord,

@@ -3,9 +3,9 @@ import {
   BankAccountVerificationStatus,
   type BankAccountVerification,
 } from '../../app/platform/account/bank-account-records.ts';
-import type { Configuration } from '../../app/platform/base/global-config.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
-import { isOn, numberOf, textOf } from '../../app/platform/base/settings.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
+import { isOn, numberOf, textOf } from '../../app/platform/base/configuration/settings.ts';
 import { BankAccountValidator } from '../../app/platform/payments/bank-account-validator.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';

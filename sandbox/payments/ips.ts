@@ -1,5 +1,5 @@
 import encodeQR from 'qr';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Content } from '../server/api.ts';

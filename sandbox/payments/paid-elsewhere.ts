@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { listOf } from '../../app/platform/base/settings.ts';
+import { listOf } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import type { Call, Content } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';

@@ -1,5 +1,5 @@
 import { randomBytes, randomInt, randomUUID } from 'node:crypto';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { DepositRequest, PayInReply } from '../../app/platform/payments/deposit-records.ts';
 import type {
   PaytenAuthentication,

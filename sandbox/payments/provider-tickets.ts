@@ -1,4 +1,4 @@
-import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type {
   ExefeedTicket,
   NsoftTicketRecord,

@@ -1,9 +1,9 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { isVerified } from '../../app/platform/account/player-records.ts';
-import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
-import { numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
+import { numberOf, type QuantityName } from '../../app/platform/base/configuration/settings.ts';
 import type {
   TransferCode,
   TransferConfirmation,

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import { toClockTime, toFullDay } from '../../app/platform/base/local-time.ts';
+import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { PayInReply, VoucherRequest } from '../../app/platform/payments/deposit-records.ts';
 import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';

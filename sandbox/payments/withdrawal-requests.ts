@@ -1,13 +1,17 @@
+import type { WithdrawalOrigin } from '../../app/platform/account/balance-records.ts';
 import type { ActiveWithdrawalRequest } from '../../app/platform/account/balance-records.ts';
-import { isOn, numberOf, type QuantityName } from '../../app/platform/base/settings.ts';
+import {
+  isOn,
+  numberOf,
+  type QuantityName,
+} from '../../app/platform/base/configuration/settings.ts';
 import { isVerified } from '../../app/platform/account/player-records.ts';
 import type {
   CancelReply,
-  WithdrawalOrigin,
   WithdrawalRequest,
   WithdrawalRequestReply,
 } from '../../app/platform/payments/withdrawal-records.ts';
-import { toClockTime } from '../../app/platform/base/local-time.ts';
+import { toClockTime } from '../../app/platform/base/figures/local-time.ts';
 import { toAmount } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';

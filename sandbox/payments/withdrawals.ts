@@ -1,6 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import type { WithdrawalOrigin } from '../../app/platform/payments/withdrawal-records.ts';
+import type { WithdrawalOrigin } from '../../app/platform/account/balance-records.ts';
 import type { Accounts } from '../account/account-domain.ts';
 import { toAmount } from '../account/balances.ts';
 import { InsufficientFunds, type Movement } from '../account/ledger.ts';

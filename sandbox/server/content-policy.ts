@@ -1,10 +1,10 @@
-import type { Configuration } from '../../app/platform/base/global-config.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import {
   providerHosts,
   providerPolicies,
   type ProviderUse,
-} from '../../app/platform/base/outside-providers.ts';
-import { listOf } from '../../app/platform/base/settings.ts';
+} from '../../app/platform/base/outside/outside-providers.ts';
+import { listOf } from '../../app/platform/base/configuration/settings.ts';
 
 /**
  * The strict content policy of the client: only its own scripts, inline only the map of their names, and

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 
 export function accepted<T>(message = '', data?: T): OvixResponse<T> {
   return { ovixResponseStatus: 'OK', message, data };

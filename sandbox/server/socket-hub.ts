@@ -1,6 +1,6 @@
 import type { Server } from 'node:http';
 import { WebSocketServer, type WebSocket } from 'ws';
-import type { SocketTopic } from '../../app/platform/base/socket-messages.ts';
+import type { SocketTopic } from '../../app/platform/base/feed/socket-messages.ts';
 import type { SocketRecords } from '../../app/platform/socket-records.ts';
 import type { Line } from './line.ts';
 

@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
-import type { Configuration } from '../../app/platform/base/global-config.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import { configurationFor } from '../start-up/configuration.ts';
 import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
 import { ClientFiles } from './client-files.ts';

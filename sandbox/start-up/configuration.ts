@@ -1,5 +1,5 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { Configuration } from '../../app/platform/base/global-config.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import { brandName } from '../../brand.ts';
 import { gameScripts, phoneFillers } from '../casino/makers.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';

@@ -1,5 +1,5 @@
 import { stripVTControlCharacters } from 'node:util';
-import type { FaultReport } from '../../app/platform/base/fault-report.ts';
+import type { FaultReport } from '../../app/platform/base/requests/fault-report.ts';
 import { text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 

@@ -2,8 +2,8 @@ import type {
   BannerEntry,
   BannerImage,
   ImageSets,
-} from '../../app/platform/start-up/banner-image.ts';
-import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
+} from '../../app/platform/content/banner-image.ts';
+import { getRouteTranslations } from '../../app/platform/base/page/route-words.ts';
 import { type GameData, games } from '../casino/games.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';

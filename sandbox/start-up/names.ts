@@ -1,7 +1,7 @@
-import { textOf } from '../../app/platform/base/settings.ts';
+import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import type { PageTags, SchemaResource } from '../../app/platform/start-up/page-tags.ts';
-import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
-import { toUrlSegment } from '../../app/platform/base/url-segment.ts';
+import { getRouteTranslations } from '../../app/platform/base/page/route-words.ts';
+import { toUrlSegment } from '../../app/platform/base/page/url-segment.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';

@@ -1,5 +1,5 @@
 import type { ToolbarItem, ToolbarParams } from '../../app/platform/start-up/toolbar-item.ts';
-import { translatePath } from '../../app/platform/start-up/route-words.ts';
+import { translatePath } from '../../app/platform/base/page/route-words.ts';
 import { Refusal } from '../server/api.ts';
 import { record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { textOf } from '../../app/platform/base/settings.ts';
+import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { demoPlayers } from '../account/demo-players.ts';
 import type { Operator } from '../operator.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isDeepStrictEqual } from 'node:util';
-import { numberOf } from '../../app/platform/base/settings.ts';
+import { numberOf } from '../../app/platform/base/configuration/settings.ts';
 import {
   divideRounded,
   fromHundredths,

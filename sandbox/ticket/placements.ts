@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { currentOdd, pickCodeOf, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { OddUpdate } from '../../app/platform/ticket/slip-odds.ts';

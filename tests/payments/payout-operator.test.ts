@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { request as playwrightRequest } from '@playwright/test';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../../app/platform/payments/withdrawal-records.ts';
 import { newBettor, sendMoney, type Bettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { getRouteTranslations } from '../../app/platform/start-up/route-words.ts';
+import { getRouteTranslations } from '../../app/platform/base/page/route-words.ts';
 import { expect, isDesktop, openInside, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 import {

@@ -1,7 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import type { Request } from '@playwright/test';
-import type { FaultReport } from '../../app/platform/base/fault-report.ts';
+import type { FaultReport } from '../../app/platform/base/requests/fault-report.ts';
 import { expect, openInside, test } from '../client.ts';
 
 test.use({ expectedErrors: [/No frame|Failed to (fetch|load)|NG0750/] });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type {} from '../../app/platform/base/early-answer.ts';
+import type {} from '../../app/platform/base/requests/early-answer.ts';
 import {
   findLiveMatchLink,
   findMatchLink,

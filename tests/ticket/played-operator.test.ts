@@ -6,7 +6,7 @@ import type {
   PlayedTicketsPage,
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { OvixResponse } from '../../app/platform/base/ovix-response.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TicketStatusReply } from '../../app/platform/ticket/played-ticket.ts';
 import type { StoredTicket } from '../../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from '../accessibility.ts';

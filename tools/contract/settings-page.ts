@@ -1,5 +1,5 @@
 import ts from 'typescript';
-import { whenMissing } from '../../app/platform/base/settings.ts';
+import { whenMissing } from '../../app/platform/base/configuration/settings.ts';
 import { replaceSection } from './page.ts';
 
 const kinds: Partial<Record<string, string>> = {
@@ -15,7 +15,7 @@ const standards: Partial<Record<string, string | number | boolean>> = whenMissin
 export function writeSettings(page: string, program: ts.Program): string {
   const table = program
     .getSourceFiles()
-    .find(({ fileName }) => fileName.endsWith('/base/settings-table.ts'));
+    .find(({ fileName }) => fileName.endsWith('/configuration/settings-table.ts'));
   if (!table) throw new Error('The table of settings has gone');
   const subjects = table.statements.filter(ts.isInterfaceDeclaration).map((subject) => {
     const rows = subject.members.flatMap(writePart);

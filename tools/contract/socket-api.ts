@@ -24,7 +24,8 @@ export function readMessageKinds(program: ts.Program): MessageKind[] {
 /** The contract of the websocket, in the format AsyncAPI. */
 export function writeSocketApi(program: ts.Program, kinds: MessageKind[]): Schema {
   const schemas = new JsonSchemas(program);
-  const ofBase = (name: string) => schemas.of(findType(program, 'base/socket-messages.ts', name));
+  const ofBase = (name: string) =>
+    schemas.of(findType(program, 'base/feed/socket-messages.ts', name));
   const told = kinds.map(({ kind, purpose, record }) => {
     const parts = [isOfKind(kind), ofBase('SocketMessage'), schemas.of(record)];
     return [kind, { summary: purpose, payload: { allOf: parts } }] as const;

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { UserLimitsComponent } from './user-limits.component';
 

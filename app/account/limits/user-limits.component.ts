@@ -13,14 +13,14 @@ import {
   type UserLimits,
 } from '../../platform/account/limit-records';
 import { UserLimitsService } from '../../platform/account/user-limits.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { toClockTime, toFullDay } from '../../platform/base/local-time';
-import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { toClockTime, toFullDay } from '../../platform/base/figures/local-time';
+import { NumberFormatPipe } from '../../platform/base/figures/number-format.pipe';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { LoadState, logNotLoaded } from '../../shared/load-state';
 import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
+import { LoadState, logNotLoaded } from '../../shared/load-state';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { readTypedLimit } from './typed-limit';
 

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import type { SessionTokens } from '../../platform/base/session-tokens';
 import { LoginService } from '../../platform/account/login.service';
 import { SessionOwnerService } from '../../platform/account/session-owner.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import type { SessionTokens } from '../../platform/base/session/session-tokens';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 

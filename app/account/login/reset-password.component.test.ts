@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import type { AlertButton } from '@ionic/core';
 import { ResetPasswordService } from '../../platform/account/reset-password.service';
-import type { OvixResponse } from '../../platform/base/ovix-response';
+import type { OvixResponse } from '../../platform/base/requests/ovix-response';
 import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ResetPasswordComponent } from './reset-password.component';

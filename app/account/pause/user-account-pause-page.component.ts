@@ -2,15 +2,15 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { HomeNavigationToken } from '../../platform/base/home-navigation';
 import { LoginService } from '../../platform/account/login.service';
 import {
   UserAccountPauseService,
   type PeriodItem,
 } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { textOf } from '../../platform/base/settings';
+import { textOf } from '../../platform/base/configuration/settings';
+import { HomeNavigationToken } from '../../platform/base/page/home-navigation';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { ContentPageComponent } from '../../shared/content-site/content-page.component';
 import { openedLink } from '../../shared/content-site/opened-link';

@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { readAffiliateCode } from './affiliate-code';
 
 const hoursAgo = (hours: number) =>

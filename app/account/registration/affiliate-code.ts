@@ -1,5 +1,5 @@
-import { numberOf } from '../../platform/base/settings';
-import { browserStorage } from '../../platform/base/browser-storage';
+import { numberOf } from '../../platform/base/configuration/settings';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 
 const key = 'affiliateData';
 const hourMs = 3_600_000;

@@ -8,9 +8,9 @@ import { RegistrationService } from '../../platform/account/registration.service
 import { UserDetailsService } from '../../platform/account/user-details.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { AnalyticsService } from '../../platform/start-up/analytics.service';
-import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { AnalyticsService } from '../../platform/base/outside/analytics.service';
+import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import {

@@ -1,4 +1,4 @@
-import { listOf } from '../../platform/base/settings';
+import { listOf } from '../../platform/base/configuration/settings';
 import type { PickerItem } from './wheels/picker-modal.component';
 
 /** Codes of the countries from which most players come. */

@@ -1,4 +1,4 @@
-import { textOf } from '../../platform/base/settings';
+import { textOf } from '../../platform/base/configuration/settings';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
 /** Path of the promotion that tells how players invite their friends; undefined where there is none. */

@@ -9,8 +9,8 @@ import { FormPersisterService } from '../../platform/account/form-persister.serv
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserForm } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
-import { isOn } from '../../platform/base/settings';
-import { AnalyticsService } from '../../platform/start-up/analytics.service';
+import { isOn } from '../../platform/base/configuration/settings';
+import { AnalyticsService } from '../../platform/base/outside/analytics.service';
 import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';

@@ -12,7 +12,7 @@ import { UserDetailsService } from '../../platform/account/user-details.service'
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
-import { cleanMarkup } from '../../platform/base/clean-markup';
+import { cleanMarkup } from '../../platform/base/outside/clean-markup';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
 import { LoadState } from '../../shared/load-state';

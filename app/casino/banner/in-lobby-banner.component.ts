@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
-import { ImageService } from '../../platform/start-up/image.service';
+import { ImageService } from '../../platform/content/image.service';
 import { BannerStripComponent } from '../../shared/banners/banner-strip.component';
 import { shownBanners } from '../../shared/banners/shown-banners';
 

@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
-import { ParameterStore } from '../../platform/base/parameter-store';
-import { isOn } from '../../platform/base/settings';
+import { ParameterStore } from '../../platform/base/configuration/parameter-store';
+import { isOn } from '../../platform/base/configuration/settings';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
 import type {
   BannerEntry,
   BannerImage,
   JackpotBannerKind,
-} from '../../platform/start-up/banner-image';
-import { ImageService } from '../../platform/start-up/image.service';
+} from '../../platform/content/banner-image';
+import { ImageService } from '../../platform/content/image.service';
 
 type Mark = 'jackpot' | 'egtJackpot' | 'faziJackpot';
 

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
-import { isOn } from '../../platform/base/settings';
+import { isOn } from '../../platform/base/configuration/settings';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { ImageService } from '../../platform/start-up/image.service';
+import type { BannerEntry } from '../../platform/content/banner-image';
+import { ImageService } from '../../platform/content/image.service';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
 import { BannerStripComponent } from '../../shared/banners/banner-strip.component';
 import { shownBanners } from '../../shared/banners/shown-banners';

@@ -1,15 +1,15 @@
 import { afterNextRender, Component, DestroyRef, inject, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { textOf } from '../../platform/base/settings';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { FaceService } from '../../platform/start-up/face.service';
+import { textOf } from '../../platform/base/configuration/settings';
 import {
   callScript,
   loadScript,
   runsInTime,
   scriptAddress,
-} from '../../platform/start-up/outside-scripts';
+} from '../../platform/base/outside/outside-scripts';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { FaceService } from '../../platform/start-up/face.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 
 /** Defined by the provider's script. */

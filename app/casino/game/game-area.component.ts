@@ -21,8 +21,8 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { isHostReached } from '../../platform/base/host-reach';
-import { pageAddress } from '../../platform/base/outside-address';
+import { isHostReached } from '../../platform/base/outside/host-reach';
+import { pageAddress } from '../../platform/base/outside/outside-address';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { followFrameHeight } from '../../platform/casino/frame-height';
 import { providerOf } from '../../platform/casino/game-providers';

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { amountParts } from '../../platform/base/number-format';
+import { amountParts } from '../../platform/base/figures/number-format';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 
 /** The player's money in the bar over a game. Each game shows it at first, whatever he has chosen elsewhere. */

@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { Subject } from 'rxjs';
-import { HomeNavigationToken } from '../../platform/base/home-navigation';
+import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
+import { HomeNavigationToken } from '../../platform/base/page/home-navigation';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { TableLimitsService } from '../../platform/casino/table-limits.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { LobbyGameViewComponent } from './lobby-game-view.component';
 

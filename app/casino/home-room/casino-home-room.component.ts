@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { gameKey } from '../../platform/casino/casino-game';
-import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
 import type { CasinoHomeRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { RecommendedGamesService } from '../../platform/casino/recommended-games.service';
+import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';

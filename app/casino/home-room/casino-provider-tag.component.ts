@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import type { CasinoRoom } from '../../platform/casino/lobby';
-import { ImageService } from '../../platform/start-up/image.service';
+import { ImageService } from '../../platform/content/image.service';
 
 /**
  * The tile of a room, such as that of a maker of games. Listen to its `click`. Rooms without a picture show their

@@ -1,6 +1,6 @@
 import { computed, ElementRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { formatNumber } from '../../platform/base/number-format';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { CountUp } from './count-up';

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { gameProviders } from '../../platform/casino/game-providers';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';

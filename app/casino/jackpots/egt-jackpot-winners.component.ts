@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toFullDay } from '../../platform/base/local-time';
+import { toFullDay } from '../../platform/base/figures/local-time';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { gameProviders } from '../../platform/casino/game-providers';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';

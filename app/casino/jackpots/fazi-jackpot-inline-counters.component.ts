@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { formatNumber } from '../../platform/base/number-format';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import { faziJackpots } from './fazi-jackpots';
 

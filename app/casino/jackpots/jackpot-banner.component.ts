@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { jackpotAmounts } from './jackpot-amounts';
 import { JackpotDigitsComponent } from './jackpot-digits.component';
 

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { formatNumber } from '../../platform/base/number-format';
+import { formatNumber } from '../../platform/base/figures/number-format';
 
 /** The amount of a jackpot, with its label if it has one. An amount of 0 is left out. */
 @Component({

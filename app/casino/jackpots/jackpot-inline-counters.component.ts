@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { JackpotLevel } from '../../platform/casino/jackpot-records';
 import { jackpotAmounts } from './jackpot-amounts';

@@ -1,8 +1,8 @@
 import { Component, inject, input, output } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { textOf } from '../../platform/base/settings';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { textOf } from '../../platform/base/configuration/settings';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { UtilsService } from '../../shared/platform-checks/utils.service';

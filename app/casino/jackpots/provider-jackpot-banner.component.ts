@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { formatNumber } from '../../platform/base/number-format';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import { gameProviders } from '../../platform/casino/game-providers';
 import { egtAmounts } from './egt-amounts';
 import { faziJackpots } from './fazi-jackpots';

@@ -1,6 +1,6 @@
 import { Component, computed, effect, ElementRef, inject, input, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toFullDay } from '../../platform/base/local-time';
+import { toFullDay } from '../../platform/base/figures/local-time';
 import { EndlessStrip } from '../../shared/banners/endless-strip';
 import { repeatSlides } from '../../shared/banners/repeat-slides';
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { formatNumber } from '../../platform/base/number-format';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import { jackpotWinners } from './jackpot-winners';
 import { type WinnerSlide, WinnerSlidesComponent } from './winner-slides.component';
 

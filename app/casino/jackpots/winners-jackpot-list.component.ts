@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { toFullDay } from '../../platform/base/local-time';
-import { formatNumber } from '../../platform/base/number-format';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { toFullDay } from '../../platform/base/figures/local-time';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import type { JackpotLevel } from '../../platform/casino/jackpot-records';
 import { jackpotWinners } from './jackpot-winners';
 

@@ -10,8 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { Lobby } from '../../platform/casino/lobby';
 import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';

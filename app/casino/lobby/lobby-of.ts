@@ -2,7 +2,7 @@ import { computed, inject, type Signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';

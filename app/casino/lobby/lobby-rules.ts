@@ -1,4 +1,4 @@
-import type { StoriesSettings } from '../../platform/base/global-config';
+import type { StoriesSettings } from '../../platform/base/configuration/global-config';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 
 /** What differs between the kinds of lobbies. */

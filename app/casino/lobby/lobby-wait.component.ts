@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, startWith, Subject, switchMap, timer } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import type { LobbyRules } from './lobby-rules';

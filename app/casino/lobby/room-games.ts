@@ -1,5 +1,5 @@
 import { computed, effect, inject, Signal, signal } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { providerOf } from '../../platform/casino/game-providers';
 import type { Lobby, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';

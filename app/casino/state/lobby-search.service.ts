@@ -11,7 +11,7 @@ import {
   Subject,
   timer,
 } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { LobbyHandlerService } from './lobby-handler.service';
 
 /** While the player types, no search begins. */

@@ -1,6 +1,6 @@
-import { listOf } from '../../platform/base/settings';
 import { Service } from '@angular/core';
 import { Observable, ReplaySubject } from 'rxjs';
+import { listOf } from '../../platform/base/configuration/settings';
 
 /** Whether a casino game fills the whole screen of a phone. */
 @Service()

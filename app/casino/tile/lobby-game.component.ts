@@ -1,8 +1,8 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
-import { CasinoGameExternalImageService } from '../../platform/casino/casino-game-external-image.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
+import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { cssUrl } from '../../shared/markup/css-url';

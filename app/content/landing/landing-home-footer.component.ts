@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppVersion } from '../../platform/base/app-version';
-import { settingOf, textOf } from '../../platform/base/settings';
+import { AppVersion } from '../../platform/base/configuration/app-version';
+import { settingOf, textOf } from '../../platform/base/configuration/settings';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { ChatWindowService } from '../../shared/chat/chat-window.service';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';

@@ -3,8 +3,8 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { awaitedPart } from '../../shared/client-parts';
 import { FooterComponent } from '../../shared/footer/footer.component';

@@ -2,8 +2,8 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NEVER, switchMap, takeWhile, timer } from 'rxjs';
-import { operatorNow } from '../../platform/base/operator-time';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import { timeLeft } from './time-left';
 
 /** The time until a round begins or ends. The desktop names the units below. */

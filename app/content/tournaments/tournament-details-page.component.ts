@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import { TournamentDetailsComponent } from './tournament-details.component';
 import { TournamentsBreadcrumbsComponent } from './tournaments-breadcrumbs.component';

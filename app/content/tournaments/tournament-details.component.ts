@@ -17,9 +17,9 @@ import {
   throwError,
   timer,
 } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { textOf } from '../../platform/base/settings';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { textOf } from '../../platform/base/configuration/settings';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { Tournament } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';

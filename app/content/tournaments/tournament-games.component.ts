@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { LobbyGameComponent } from '../../casino/tile/lobby-game.component';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { type CasinoGame, gameKey } from '../../platform/casino/casino-game';
 
 /** The games that count for a tournament. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import { TournamentOverviewComponent } from './tournament-overview.component';

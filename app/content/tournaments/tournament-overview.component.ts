@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { merge, startWith, Subject, switchMap } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
 import { LoadState } from '../../shared/load-state';

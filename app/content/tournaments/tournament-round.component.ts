@@ -1,14 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { numberOf } from '../../platform/base/settings';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
-import { formatCcy } from '../../platform/base/format-ccy';
-import { toFullDay } from '../../platform/base/local-time';
-import { formatNumber } from '../../platform/base/number-format';
-import { NumberFormatPipe } from '../../platform/base/number-format.pipe';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { numberOf } from '../../platform/base/configuration/settings';
+import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
+import { formatCcy } from '../../platform/base/figures/format-ccy';
+import { toFullDay } from '../../platform/base/figures/local-time';
+import { formatNumber } from '../../platform/base/figures/number-format';
+import { NumberFormatPipe } from '../../platform/base/figures/number-format.pipe';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import {
   type RankingRow,
   type Round,

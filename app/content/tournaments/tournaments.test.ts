@@ -2,7 +2,7 @@ import { inputBinding, signal, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { of, Subject } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Round, Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
 import { providePlatform } from '../../platform/testing';

@@ -1,10 +1,10 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import type { LiveMatchRecord } from '../../platform/live/live-message';
+import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
+import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { OdFeedService } from '../../platform/offer/od-feed.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { VibrationService } from '../../shared/vibration/vibration.service';

@@ -1,11 +1,11 @@
 import { computed, inject, Signal } from '@angular/core';
-import { FeedStateService } from '../../platform/base/feed-state.service';
-import { toLocalDay } from '../../platform/base/local-time';
+import { FeedStateService } from '../../platform/base/feed/feed-state.service';
+import { toLocalDay } from '../../platform/base/figures/local-time';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { isStopped, takesBets, type LiveMatchHeader } from '../../platform/live/live-records';
+import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { OdFeedService } from '../../platform/offer/od-feed.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { VibrationService } from '../../shared/vibration/vibration.service';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 
 /** Lets other screens ask the live overview to scroll its list up, or to open or close its search box. */
 @Service()

@@ -1,11 +1,11 @@
 import { computed, inject, Service, signal } from '@angular/core';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LiveHelperService } from '../../platform/live/live-helper.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import type { LiveBetMap, LiveMatchHeader } from '../../platform/live/live-records';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { NO_SPECIAL_VALUE } from '../../platform/offer/special-value';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 import { placeGroups } from '../../shared/odds/placed-groups';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { BaseRoutes } from '../../platform/base/page/base-routes';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { BaseRoutes } from '../../platform/start-up/base-routes';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, Observable, take } from 'rxjs';
+import { BaseRoutes } from '../../platform/base/page/base-routes';
+import { StateValue } from '../../platform/base/state/state-value';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { LiveChangeAction } from '../../platform/live/live-records';
-import { BaseRoutes } from '../../platform/start-up/base-routes';
-import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { LiveSportTreeService } from './live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from './live-upcoming-sport-tree.service';
 

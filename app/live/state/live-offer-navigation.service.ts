@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { debounceTime, Observable } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
 /** The search begins when the player has not typed for this time. */

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { first, ReplaySubject, Subject } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import type { SportInfo } from '../../platform/start-up/sport-info';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { AddressChoice } from '../../shared/routes/address-choice';

@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { textOf } from '../../platform/base/settings';
-import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { textOf } from '../../platform/base/configuration/settings';
+import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { PaymentAmount, readAmountSteps } from './payment-amount';
 

@@ -1,5 +1,5 @@
 import { Component, computed, ElementRef, inject, input, model, output } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { FilterOption } from '../../shared/dialogs/popover-modal/popover-modal.component';
 import { DropdownWithSearchComponent } from '../../shared/pickers/dropdown-with-search.component';
 import { PickerService } from '../../shared/pickers/picker.service';

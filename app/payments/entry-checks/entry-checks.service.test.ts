@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { provideTranslateService } from '@ngx-translate/core';
-import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { FinishRegistrationService } from '../../shared/player/finish-registration.service';
+import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { EntryChecksService } from './entry-checks.service';
 

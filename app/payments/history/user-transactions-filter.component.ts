@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { FilterChoiceComponent } from '../../shared/filter-bar/filter-choice.component';
 import { PagerComponent } from '../../shared/filter-bar/pager.component';
 import { TransactionOption, UserTransactionsStateService } from './user-transactions-state.service';

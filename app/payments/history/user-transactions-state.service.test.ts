@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import type { TransactionsInfo } from '../../platform/payments/transaction-records';
 import { providePlatform } from '../../platform/testing';
 import { UserTransactionsStateService } from './user-transactions-state.service';

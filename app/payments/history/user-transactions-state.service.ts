@@ -1,9 +1,9 @@
 import { inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
-import { isOn, numberOf } from '../../platform/base/settings';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { toDateLocale } from '../../platform/base/local-time';
+import { isOn, numberOf } from '../../platform/base/configuration/settings';
+import { toDateLocale } from '../../platform/base/figures/local-time';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import type {
   TransactionFilter,
   TransactionHistoryFilter,

@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { Transaction, TransactionsInfo } from '../../platform/payments/transaction-records';
 import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../../shared/dialogs/dialog.service';

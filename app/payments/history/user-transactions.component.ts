@@ -1,7 +1,7 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defaultIfEmpty, Observable, switchMap, take } from 'rxjs';
-import { isOn, textOf } from '../../platform/base/settings';
+import { isOn, textOf } from '../../platform/base/configuration/settings';
 import type { TransactionsInfo } from '../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../platform/payments/user-transactions.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';

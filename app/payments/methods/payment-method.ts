@@ -1,4 +1,9 @@
-import { isOn, numberOf, type QuantityName, type SwitchName } from '../../platform/base/settings';
+import {
+  isOn,
+  numberOf,
+  type QuantityName,
+  type SwitchName,
+} from '../../platform/base/configuration/settings';
 import type { AmountRules } from '../amount/payment-amount';
 import type { MethodScreen } from './method-screen';
 

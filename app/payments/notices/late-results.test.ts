@@ -1,8 +1,8 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, NEVER, Observable, of, throwError } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { providePlatform } from '../../platform/testing';
 import { LateResults } from './late-results';
 

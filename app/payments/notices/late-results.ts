@@ -1,9 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { catchError, EMPTY, Observable, of } from 'rxjs';
-import { answeredInTime } from '../../platform/base/answered-in-time';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { isSessionOver } from '../../platform/money/movement';
 
 /**

@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
-import type { Figure } from '../../platform/base/number-format';
+import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
+import type { Figure } from '../../platform/base/figures/number-format';
 
 /** Icon and title of a way to pay in or out: as the head of its panel with its limits, or as its tile. */
 @Component({

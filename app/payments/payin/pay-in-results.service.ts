@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { formatCurrency } from '../../platform/base/number-format';
+import { formatCurrency } from '../../platform/base/figures/number-format';
 import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
 import { PathDialogService } from '../../shared/dialogs/path-dialog.service';
 import { PaymentNoticesService } from '../notices/payment-notices.service';

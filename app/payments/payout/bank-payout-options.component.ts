@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { onEachVisit } from '../../shared/page-base/is-covered';
-import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
+import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { isOffered, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';

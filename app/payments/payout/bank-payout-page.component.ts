@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { BankPayoutOptionsComponent } from './bank-payout-options.component';

@@ -1,4 +1,4 @@
-import type { WithdrawalOrigin } from '../../platform/payments/withdrawal-records';
+import type { WithdrawalOrigin } from '../../platform/account/balance-records';
 import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
 

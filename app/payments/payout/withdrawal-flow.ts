@@ -1,14 +1,14 @@
 import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
-import { isOn } from '../../platform/base/settings';
-import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
+import type {
+  ActiveWithdrawalRequest,
+  WithdrawalOrigin,
+} from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserService } from '../../platform/account/user.service';
-import type {
-  WithdrawalOrigin,
-  WithdrawalRequest,
-} from '../../platform/payments/withdrawal-records';
+import { isOn } from '../../platform/base/configuration/settings';
+import type { WithdrawalRequest } from '../../platform/payments/withdrawal-records';
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { keepFocusIn } from '../../shared/dialogs/focus-return';

@@ -1,9 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import type {
-  WithdrawalOrigin,
-  WithdrawalRequestReply,
-} from '../../platform/payments/withdrawal-records';
+import type { WithdrawalOrigin } from '../../platform/account/balance-records';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import type { WithdrawalRequestReply } from '../../platform/payments/withdrawal-records';
 import {
   CancelOutcome,
   WithdrawalOutcome,

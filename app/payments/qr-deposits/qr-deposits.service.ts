@@ -5,10 +5,10 @@ import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs'
 import type { LoginState } from '../../platform/account/authenticated.guard';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { Figure, formatNumber } from '../../platform/base/number-format';
-import { fillPath } from '../../platform/base/url-segment';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { Figure, formatNumber } from '../../platform/base/figures/number-format';
+import { fillPath } from '../../platform/base/page/url-segment';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import {
   QrDepositOutcome,
   QrDepositService,

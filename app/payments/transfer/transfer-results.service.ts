@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { formatCcy } from '../../platform/base/format-ccy';
-import { formatCurrency } from '../../platform/base/number-format';
-import { textOf } from '../../platform/base/settings';
+import { textOf } from '../../platform/base/configuration/settings';
+import { formatCcy } from '../../platform/base/figures/format-ccy';
+import { formatCurrency } from '../../platform/base/figures/number-format';
 import type { TransferConfirmation } from '../../platform/payments/transfer-records';
 import {
   ConfirmationOutcome,

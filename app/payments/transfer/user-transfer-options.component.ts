@@ -1,10 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isOn, numberOf } from '../../platform/base/settings';
+import { isOn, numberOf } from '../../platform/base/configuration/settings';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { UserProfileService } from '../../shared/player/user-profile.service';
-import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentAmount } from '../amount/payment-amount';
+import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { UserTransferFromFriendComponent } from './user-transfer-from-friend.component';
 import { UserTransferToFriendComponent } from './user-transfer-to-friend.component';

@@ -14,14 +14,14 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
-import { CurrencyFormatPipe } from '../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import {
   TransferOutcome,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
-import { wholeAmount } from '../amount/whole-amount';
 import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { SelectTextDirective } from '../../shared/fields/select-text.directive';
+import { wholeAmount } from '../amount/whole-amount';
 import { TransferResultsService } from './transfer-results.service';
 
 /** Sends money to another player. The sender gets a code, which he passes on. */

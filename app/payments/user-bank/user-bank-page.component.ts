@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isOn } from '../../platform/base/configuration/settings';
 import { OptionListComponent } from '../../shared/option-list/option-list.component';
-import { isOn } from '../../platform/base/settings';
 import type { ProfileOption } from '../../shared/option-list/profile-option';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

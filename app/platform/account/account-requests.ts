@@ -1,4 +1,4 @@
-import type { StartPage } from '../base/global-config.ts';
+import type { StartPage } from '../base/configuration/global-config.ts';
 import type { DocumentMediaType, DocumentType } from './document-records.ts';
 import type { LimitPeriod, LimitType } from './limit-records.ts';
 import type { SelfExcludePeriodType } from './self-exclusion.ts';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, Subject, switchMap, tap } from 'rxjs';
-import { WebsocketService } from '../base/websocket.service';
-import { AuthStateService } from '../base/auth-state.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { UserInfoService } from './user-info.service';
 
 /** Emits when the session has changed without a login or logout in this tab. */

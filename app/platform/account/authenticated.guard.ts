@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, RedirectCommand, Router } from '@angular/router';
-import { BaseRoutes } from '../start-up/base-routes';
-import { AuthStateService } from '../base/auth-state.service';
+import { BaseRoutes } from '../base/page/base-routes';
+import { AuthStateService } from '../base/session/auth-state.service';
 
 /** State in the browser's history for an address that asks for a login. It survives a reload. */
 export interface LoginState {

@@ -1,8 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Subject } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
 import { BalanceReadsService } from './balance-reads.service';
 import { BalanceService } from './balance.service';

@@ -10,7 +10,7 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
 import { BalanceService } from './balance.service';
 import { UserService } from './user.service';
 

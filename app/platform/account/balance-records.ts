@@ -1,5 +1,3 @@
-import type { WithdrawalOrigin } from '../payments/withdrawal-records.ts';
-
 /** Number, or decimal number as text. */
 export type Amount = number | string;
 
@@ -35,6 +33,9 @@ export interface FreeBetAccount {
     freebetBonusInfoList: FreeBetBonus[];
   } | null;
 }
+
+/** The form on the payout page in which the player has asked for his money. */
+export type WithdrawalOrigin = 'PAYOUT_BANK_ACCOUNT' | 'PAYOUT_BETTING_SHOP' | 'PAYOUT_ATM';
 
 /** The player's one withdrawal that is not paid out yet. */
 export interface ActiveWithdrawalRequest {

@@ -1,8 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { operatorIsBack } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
-import { AuthStateService } from '../base/auth-state.service';
-import { operatorIsBack } from '../base/retry-pause';
 import type { BalanceState } from './balance-records';
 import { BalanceService } from './balance.service';
 import { UserService } from './user.service';

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { filter, Observable } from 'rxjs';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { StateValue } from '../base/state/state-value';
 import type { SocketRecords } from '../socket-records';
-import { StateValue } from '../base/state-value';
-import { AuthStateService } from '../base/auth-state.service';
 import type { Account, BalancePush, BalanceState } from './balance-records';
 
 /** The balances that every screen shows. */

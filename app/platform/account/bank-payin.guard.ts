@@ -1,6 +1,6 @@
 import { inject, InjectionToken } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { BaseRoutes } from '../start-up/base-routes';
+import { BaseRoutes } from '../base/page/base-routes';
 import { UserAccountPauseService } from './user-account-pause.service';
 import { UserInfoService } from './user-info.service';
 

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /**
  * How far the outside provider's check of a player is. `url` already contains a query. With "PENDING"

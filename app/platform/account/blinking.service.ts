@@ -11,10 +11,10 @@ import {
   switchMap,
   take,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { isOn } from '../base/settings';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { isOn } from '../base/configuration/settings';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import type { BlinkingStatus } from './blinking-status';
 import { UserInfoService } from './user-info.service';
 

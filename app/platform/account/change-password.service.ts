@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
 import type { PasswordChange } from './account-requests';
 
 @Service()

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { tabStorage } from '../base/browser-storage';
-import type { TabKey } from '../base/stored-keys';
+import { tabStorage } from '../base/storage/browser-storage';
+import type { TabKey } from '../base/storage/stored-keys';
 import type { UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 

@@ -13,14 +13,14 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { pageAddress } from '../base/outside-address';
-import type { OvixResponse } from '../base/ovix-response';
-import { PlatformStorage } from '../base/platform-storage';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { WebsocketService } from '../base/websocket.service';
-import { AuthStateService } from '../base/auth-state.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { pageAddress } from '../base/outside/outside-address';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import type { GiftActivation } from './account-requests';
 import type { Gift, GiftsReply, GiftState } from './gift-records';
 

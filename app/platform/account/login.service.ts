@@ -2,16 +2,16 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, Observable, Subject, take, takeUntil, timeout } from 'rxjs';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { DomainService } from '../base/domain.service';
-import { PlatformStorage } from '../base/platform-storage';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService, loginAnswerMs } from '../base/session/auth-state.service';
+import type { SessionTokens } from '../base/session/session-tokens';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import type { SocketRecords } from '../socket-records';
-import { AuthStateService, loginAnswerMs } from '../base/auth-state.service';
-import type { SessionTokens } from '../base/session-tokens';
 import type { Credentials, LoginRequest, LogoutRequest } from './account-requests';
-import type { LoginRefusal, LoginReply, PlayerReply, UserInfo } from './player-records';
 import type { PushTopicEvent } from './notification-records';
+import type { LoginRefusal, LoginReply, PlayerReply, UserInfo } from './player-records';
 import { UserInfoService } from './user-info.service';
 
 export interface AuthError extends LoginRefusal {

@@ -15,12 +15,12 @@ import {
   switchMap,
   takeUntil,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { StateValue } from '../base/state/state-value';
 import type { SocketRecords } from '../socket-records';
-import { StateValue } from '../base/state-value';
-import { AuthStateService } from '../base/auth-state.service';
 import type { DepositMessage, UserNotification } from './notification-records';
 
 /** Messages of the operator for the player. */

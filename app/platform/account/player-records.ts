@@ -1,6 +1,6 @@
-import type { StartPage } from '../base/global-config.ts';
-import type { OvixResponse } from '../base/ovix-response.ts';
-import type { SessionTokens } from '../base/session-tokens.ts';
+import type { StartPage } from '../base/configuration/global-config.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
+import type { SessionTokens } from '../base/session/session-tokens.ts';
 
 /** The logged-in player. Fields without a value may be missing or null, except where noted. */
 export interface UserInfo {

@@ -1,10 +1,10 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, of } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { retryUntilAnswered } from '../base/retry-pause';
-import type { SessionTokens } from '../base/session-tokens';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import type { SessionTokens } from '../base/session/session-tokens';
 import type { TokenExchange } from './account-requests';
 import type { PlayerReply } from './player-records';
 

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../base/global-config';
+import { GlobalConfig } from '../base/configuration/global-config';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
-import { AuthStateService } from '../base/auth-state.service';
 import { AuthService } from './auth.service';
 import { LoginService } from './login.service';
 import type { PlayerReply } from './player-records';

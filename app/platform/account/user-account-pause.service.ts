@@ -11,12 +11,12 @@ import {
   skip,
   timeout,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { AuthStateService } from '../base/auth-state.service';
-import { toDateLocale } from '../base/local-time';
-import { DomainService } from '../base/domain.service';
-import { LocaleStateService } from '../base/locale-state.service';
-import type { OvixResponse } from '../base/ovix-response';
+import { DomainService } from '../base/configuration/domain.service';
+import { toDateLocale } from '../base/figures/local-time';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { AuthStateService } from '../base/session/auth-state.service';
 import type { PauseRequest, SelfExclusionRequest } from './account-requests';
 import type { AccountPauseState } from './player-records';
 import type { SelfExcludeOptions, SelfExcludePeriodType } from './self-exclusion';

@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, firstValueFrom, Observable, of } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { retryBriefly } from '../base/requests/retry-pause';
 
 /** Countries and cities for the forms with the player's data. */
 @Service()

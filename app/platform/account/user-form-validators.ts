@@ -6,7 +6,7 @@ import type {
 } from '@angular/forms';
 import type { TranslateService } from '@ngx-translate/core';
 import { catchError, delay, map, Observable, of, switchMap, tap, timer } from 'rxjs';
-import type { OvixResponse } from '../base/ovix-response';
+import type { OvixResponse } from '../base/requests/ovix-response';
 import type { FieldMessages } from './field-messages';
 import { hasJmbg } from './jmbg';
 import type { RegistrationService } from './registration.service';

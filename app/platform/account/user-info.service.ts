@@ -12,14 +12,14 @@ import {
   Subject,
   Subscription,
 } from 'rxjs';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { DomainService } from '../base/domain.service';
-import { GlobalConfig, StartPage } from '../base/global-config';
-import { PlatformStorage } from '../base/platform-storage';
-import { WebsocketService } from '../base/websocket.service';
-import { StateValue } from '../base/state-value';
-import { AuthStateService } from '../base/auth-state.service';
-import { CurrentPlayerService } from '../base/current-player.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { GlobalConfig, StartPage } from '../base/configuration/global-config';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { StateValue } from '../base/state/state-value';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import type { PlayerReply, UserInfo } from './player-records';
 
 const homePageKey = 'home-page';

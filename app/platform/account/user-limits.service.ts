@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { takeTurns } from '../base/take-turns';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { takeTurns } from '../base/requests/take-turns';
 import type { LimitRequest } from './account-requests';
 import type {
   LimitPeriod,

@@ -12,14 +12,12 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { operatorIsBack, retryBriefly } from '../base/retry-pause';
-import { DomainService } from '../base/domain.service';
-import type { StartPage } from '../base/global-config';
-import type { OvixResponse } from '../base/ovix-response';
-import type { TicketReply } from '../ticket/played-ticket';
-import { UserPlayedTicketsService } from '../ticket/user-played-tickets.service';
-import { AuthStateService } from '../base/auth-state.service';
+import { DomainService } from '../base/configuration/domain.service';
+import type { StartPage } from '../base/configuration/global-config';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { operatorIsBack, retryBriefly } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
 import type { DocumentUpload, StartPageRequest } from './account-requests';
 import type {
   Account,
@@ -47,7 +45,6 @@ export class UserService {
   private readonly authStateService = inject(AuthStateService);
   private readonly balanceService = inject(BalanceService);
   private readonly userInfoService = inject(UserInfoService);
-  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   getUserAccountInfo(): Observable<AccountBalance | null> {
     return this.readAccount<AccountBalance>('cash', 'balance');
@@ -58,10 +55,6 @@ export class UserService {
     this.getUserAccountInfo().subscribe((account) =>
       this.balanceService.updateInternetBalance(account),
     );
-  }
-
-  getTicketByUuid(uuid: string): Observable<TicketReply | null> {
-    return this.userPlayedTicketsService.getTicketByUuid(uuid);
   }
 
   /**

@@ -1,5 +1,5 @@
-import type { ScriptName } from '../base/outside-providers.ts';
-import type { Tracker } from '../base/tracker-boxes.ts';
+import type { ScriptName } from '../base/outside/outside-providers.ts';
+import type { Tracker } from '../base/outside/tracker-boxes.ts';
 import type { CasinoGame } from './casino-game.ts';
 
 /** A script that draws games into the page, into the element with this id. */

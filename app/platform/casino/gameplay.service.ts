@@ -19,13 +19,18 @@ import {
 } from 'rxjs';
 import { LoginService } from '../account/login.service';
 import { UserInfoService } from '../account/user-info.service';
-import { answeredInTime } from '../base/answered-in-time';
-import { AuthStateService } from '../base/auth-state.service';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import {
+  loadScript,
+  removeScript,
+  runsInTime,
+  scriptAddress,
+} from '../base/outside/outside-scripts';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { AuthStateService } from '../base/session/auth-state.service';
 import type { SocketRecords } from '../socket-records';
-import { loadScript, removeScript, runsInTime, scriptAddress } from '../start-up/outside-scripts';
 import type { CasinoGame } from './casino-game';
 import type { GameDrawing } from './game-providers';
 import {

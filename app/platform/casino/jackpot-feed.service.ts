@@ -1,6 +1,6 @@
 import { computed, inject, Service } from '@angular/core';
-import { StateValue } from '../base/state-value';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { StateValue } from '../base/state/state-value';
 import type { SocketRecords } from '../socket-records';
 import type { JackpotState } from './jackpot-records';
 

@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { from, map, mergeMap, Observable, pairwise, shareReplay, startWith } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { copyRecord } from '../base/copy-record';
-import { DomainService } from '../base/domain.service';
-import { retryBriefly } from '../base/retry-pause';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { retryBriefly } from '../base/requests/retry-pause';
+import { copyRecord } from '../base/state/copy-record';
 import type { SocketRecords } from '../socket-records';
 import { JackpotFeedService } from './jackpot-feed.service';
 import {

@@ -1,5 +1,5 @@
 import { computed, inject, Service, Signal } from '@angular/core';
-import { ViewTypeService } from '../base/view-type.service';
+import { ViewTypeService } from '../base/page/view-type.service';
 import { FavoriteService } from '../offer/favorite.service';
 import { type CasinoGame, type CasinoGamesMap, gameKey } from './casino-game';
 import type { Lobby, LobbyGame } from './lobby';

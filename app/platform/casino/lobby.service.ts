@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { copyRecord } from '../base/copy-record';
-import { DomainService } from '../base/domain.service';
-import { Polled } from '../base/polled';
-import { retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { Polled } from '../base/requests/polled';
+import { retryBriefly } from '../base/requests/retry-pause';
+import { copyRecord } from '../base/state/copy-record';
 import type { CasinoGame } from './casino-game';
 import type { Lobby, LobbyHomeRooms } from './lobby';
 import { LobbyInfo, LobbyInfoMap } from './lobby-info';

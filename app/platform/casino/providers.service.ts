@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Polled } from '../base/polled';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { Polled } from '../base/requests/polled';
 
 /** The game providers that are switched on. */
 @Service()

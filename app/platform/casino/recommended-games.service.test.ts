@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { CurrentPlayerService } from '../base/current-player.service';
-import { GlobalConfig } from '../base/global-config';
+import { GlobalConfig } from '../base/configuration/global-config';
+import { CurrentPlayerService } from '../base/session/current-player.service';
 import { providePlatform } from '../testing';
 import { RecommendedGamesService } from './recommended-games.service';
 

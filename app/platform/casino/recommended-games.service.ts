@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
 import { catchError, of } from 'rxjs';
-import { isOn, numberOf } from '../base/settings';
-import { browserStorage } from '../base/browser-storage';
-import { CurrentPlayerService } from '../base/current-player.service';
-import { DomainService } from '../base/domain.service';
-import { StateValue } from '../base/state-value';
+import { DomainService } from '../base/configuration/domain.service';
+import { isOn, numberOf } from '../base/configuration/settings';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { StateValue } from '../base/state/state-value';
+import { browserStorage } from '../base/storage/browser-storage';
 
 export interface RecommendedGameGids {
   uuid: string;

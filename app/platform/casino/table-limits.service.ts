@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { textOf } from '../base/settings';
-import { growingPause, retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { textOf } from '../base/configuration/settings';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import { growingPause, retryBriefly } from '../base/requests/retry-pause';
 import type { CasinoGame, CasinoTableLimit } from './casino-game';
 import { providerOf } from './game-providers';
 

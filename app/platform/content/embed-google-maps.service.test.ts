@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { GlobalConfig } from '../base/global-config';
+import { DomainService } from '../base/configuration/domain.service';
+import { GlobalConfig } from '../base/configuration/global-config';
 import { EmbedGoogleMapsService } from './embed-google-maps.service';
 
 function createService(): EmbedGoogleMapsService {

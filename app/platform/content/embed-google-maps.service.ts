@@ -3,9 +3,9 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../account/betting-shop-location';
 import { UserService } from '../account/user.service';
-import { answeredInTime } from '../base/answered-in-time';
-import { LocaleStateService } from '../base/locale-state.service';
-import { textOf } from '../base/settings';
+import { textOf } from '../base/configuration/settings';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 
 export interface BetPlace {
   street: string;

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../base/global-config';
-import { LocaleStateService } from '../base/locale-state.service';
+import { GlobalConfig } from '../base/configuration/global-config';
+import { LocaleStateService } from '../base/page/locale-state.service';
 import { ExternalLinkService } from './external-link.service';
 
 const site = 'https://content.example/pages';

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { textOf } from '../base/settings';
-import { LocaleStateService } from '../base/locale-state.service';
-import { toKeyWord } from '../start-up/route-words';
+import { textOf } from '../base/configuration/settings';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { toKeyWord } from '../base/page/route-words';
 import type { ContentPage } from './content-page';
 
 /** Page key as it stands in paths → the title, which also marks the page's tab. */

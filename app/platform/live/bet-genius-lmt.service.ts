@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import { settingOf, textOf } from '../base/settings';
-import { pageAddress } from '../base/outside-address';
+import { settingOf, textOf } from '../base/configuration/settings';
+import { pageAddress } from '../base/outside/outside-address';
 
 /** The second provider of match trackers. The client shows his page in a frame. */
 @Service()

@@ -1,6 +1,6 @@
 import { Service, Signal, signal } from '@angular/core';
-import { isOn, textOf } from '../base/settings';
-import { callScript, loadScript } from '../start-up/outside-scripts';
+import { isOn, textOf } from '../base/configuration/settings';
+import { callScript, loadScript } from '../base/outside/outside-scripts';
 
 /** A command for the tracker's script, with its parameters. */
 type TrackerOrder =

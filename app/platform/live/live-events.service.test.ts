@@ -3,13 +3,13 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { LocaleStateService } from '../base/locale-state.service';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { LocaleStateService } from '../base/page/locale-state.service';
 import { LiveEventsService } from './live-events.service';
 import { LiveMatchRecord, LiveMessage, LiveOddValues } from './live-message';
-import { countOpenOdds } from './live-odds';
 import { LiveMessageProcessorService } from './live-message-processor.service';
+import { countOpenOdds } from './live-odds';
 
 const texts = (leagueName: string) => ({
   leagueName,

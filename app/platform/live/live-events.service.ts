@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Subject, switchMap } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { FeedStateService } from '../base/feed-state.service';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { FeedStateService } from '../base/feed/feed-state.service';
+import { WebsocketService } from '../base/feed/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';

@@ -1,8 +1,8 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { BehaviorSubject, filter, Observable, ReplaySubject, Subject, take } from 'rxjs';
-import { SignalRecord } from '../base/signal-record';
-import { LocaleStateService } from '../base/locale-state.service';
-import { StateValue } from '../base/state-value';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { SignalRecord } from '../base/state/signal-record';
+import { StateValue } from '../base/state/state-value';
 import { LiveHeaderRecord, LiveMatchRecord, LiveMessage, LiveState } from './live-message';
 import { LiveOdds } from './live-odds';
 import {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { toClockTime } from '../base/local-time';
+import { toClockTime } from '../base/figures/local-time';
 
 const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
 /** Sports whose periods are not called sets but quarters, thirds, innings or maps. */

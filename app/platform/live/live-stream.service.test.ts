@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { BalanceService } from '../account/balance.service';
-import { AuthStateService } from '../base/auth-state.service';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 import { LiveStreamService } from './live-stream.service';

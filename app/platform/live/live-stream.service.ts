@@ -2,14 +2,14 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, first, map, Observable, of, ReplaySubject, share, tap, timer } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { DomainService } from '../base/domain.service';
-import { pageAddress } from '../base/outside-address';
-import { Polled } from '../base/polled';
-import { retryBriefly } from '../base/retry-pause';
-import { StateValue } from '../base/state-value';
-import { isTerminalPage } from '../base/terminal-page';
 import { BalanceService } from '../account/balance.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { pageAddress } from '../base/outside/outside-address';
+import { isTerminalPage } from '../base/page/terminal-page';
+import { Polled } from '../base/requests/polled';
+import { retryBriefly } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { StateValue } from '../base/state/state-value';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 
 /** How long an address is used again. The operator returns the same one as long as it is valid. */

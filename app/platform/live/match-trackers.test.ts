@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../base/global-config';
-import { removeScript } from '../start-up/outside-scripts';
+import { GlobalConfig } from '../base/configuration/global-config';
+import { removeScript } from '../base/outside/outside-scripts';
 import { settleScript } from '../testing';
 import { BetGeniusLmtService } from './bet-genius-lmt.service';
 import { BetRadarLmtService } from './bet-radar-lmt.service';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, startWith, Subject, switchMap } from 'rxjs';
-import { CurrentPlayerService } from '../base/current-player.service';
-import { PlatformStorage, type PlatformKey } from '../base/platform-storage';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { PlatformStorage, type PlatformKey } from '../base/storage/platform-storage';
 import type { Movement } from './movement';
 
 /**

@@ -1,10 +1,10 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { CurrentPlayerService } from '../base/current-player.service';
-import { operatorIsBack } from '../base/retry-pause';
-import { UnfinishedWorkService } from '../base/unfinished-work.service';
+import { operatorIsBack } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import { MoneyJournalService } from './money-journal.service';
 import { stillOpen } from './movement';

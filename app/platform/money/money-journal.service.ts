@@ -25,12 +25,12 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { CurrentPlayerService } from '../base/current-player.service';
-import type { PlatformKey } from '../base/platform-storage';
-import { unansweredPause } from '../base/retry-pause';
-import { UnfinishedWorkService } from '../base/unfinished-work.service';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { unansweredPause } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
+import type { PlatformKey } from '../base/storage/platform-storage';
 import { KeptMovementsService } from './kept-movements.service';
 import { isSessionOver, stillOpen } from './movement';
 import type { Answer, Movement, MovementKind, Outcome } from './movement';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { defer, map, mergeMap, Observable } from 'rxjs';
-import { callPlugin, NativePlatform, nativeShell, pluginEvents } from './native-shell';
+import { callPlugin, NativePlatform, nativeShell, pluginEvents } from '../base/page/native-shell';
 import { openScriptedWindow, ScriptedWindow } from './scripted-window';
 import { webPushToken } from './web-push';
 

@@ -1,6 +1,6 @@
-import { browserStorage } from '../base/browser-storage';
-import { textOf } from '../base/settings';
-import { loadScript, scriptAddress } from '../start-up/outside-scripts';
+import { textOf } from '../base/configuration/settings';
+import { loadScript, scriptAddress } from '../base/outside/outside-scripts';
+import { browserStorage } from '../base/storage/browser-storage';
 
 interface PushClient {
   apps: unknown[];

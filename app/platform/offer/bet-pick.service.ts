@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { retryBriefly } from '../base/retry-pause';
-import { ViewTypeService } from '../base/view-type.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { ViewTypeService } from '../base/page/view-type.service';
+import { retryBriefly } from '../base/requests/retry-pause';
 import { BetPage, BetPages, OfferDefinitions } from './definitions';
 import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records';
 

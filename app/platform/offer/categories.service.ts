@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { LocaleStateService } from '../base/locale-state.service';
-import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/configuration/domain.service';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
 import type { OfferCategory, TimeFilter } from './offer-records';
 

@@ -14,10 +14,10 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { retryBriefly, retryUntilAnswered } from '../base/retry-pause';
-import { DomainService } from '../base/domain.service';
-import { PlatformStorage } from '../base/platform-storage';
+import { DomainService } from '../base/configuration/domain.service';
+import { retryBriefly, retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import { Favorite, readFavorites, withFavorite } from './favorite';
 
 const storageKey = 'favorites';

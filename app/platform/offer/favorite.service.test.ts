@@ -1,9 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../base/auth-state.service';
-import { toLocalDay } from '../base/local-time';
-import { GlobalConfig } from '../base/global-config';
-import { PlatformStorage } from '../base/platform-storage';
+import { GlobalConfig } from '../base/configuration/global-config';
+import { toLocalDay } from '../base/figures/local-time';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import { providePlatform } from '../testing';
 import type { Favorite } from './favorite';
 import { FavoriteService } from './favorite.service';

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Observable, ReplaySubject, Subject } from 'rxjs';
-import { isOn } from '../base/settings';
+import { isOn } from '../base/configuration/settings';
 import type { Favorite, FavoriteKind } from './favorite';
 import { FavoriteKeeperService } from './favorite-keeper.service';
 

@@ -1,4 +1,4 @@
-import { toLocalDay } from '../base/local-time.ts';
+import { toLocalDay } from '../base/figures/local-time.ts';
 
 /** A star is kept for as long as the match is in the results: ten days after that of its kick-off. */
 const DAYS_KEPT = 10;

@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import { InjectionToken } from '@angular/core';
-import { textOf } from '../base/settings';
+import { textOf } from '../base/configuration/settings';
 import type { TimeFilter } from './offer-records';
 
 export interface FilterParams {

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { LocaleStateService } from '../base/locale-state.service';
-import { linkIn, pageAddress } from '../base/outside-address';
-import { textOf } from '../base/settings';
+import { textOf } from '../base/configuration/settings';
+import { linkIn, pageAddress } from '../base/outside/outside-address';
+import { LocaleStateService } from '../base/page/locale-state.service';
 import type { PrematchMatch } from './offer-records';
 
 /** Addresses of the outside pages with statistics about the two teams of a match. */

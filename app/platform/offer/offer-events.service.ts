@@ -11,9 +11,9 @@ import {
   Subject,
   switchMap,
 } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { FeedStateService } from '../base/feed-state.service';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { FeedStateService } from '../base/feed/feed-state.service';
+import { WebsocketService } from '../base/feed/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import type { MatchChange } from './offer-records';
 

@@ -1,11 +1,11 @@
 import { HttpClient, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import { FilterParamsToken, ownAnnex } from './filter-params';
-import { PackedMatches, unpackMatches } from './match-list';
 import { MatchBatch } from './match-batch';
+import { PackedMatches, unpackMatches } from './match-list';
 import type { MatchList, PrematchMatch, TimeFilter } from './offer-records';
 
 /** Parameters of a request. Empty ones are not sent. */

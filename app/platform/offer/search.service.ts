@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable, of } from 'rxjs';
-import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
-import { DomainService } from '../base/domain.service';
-import { answeredInTime } from '../base/answered-in-time';
+import { DomainService } from '../base/configuration/domain.service';
+import { DataLayerDimensionsService } from '../base/outside/data-layer-dimensions.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import { PackedMatches, unpackMatches } from './match-list';
 import type { MatchList, SearchAnalytics } from './offer-records';
 

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { defer, Observable, repeat, timer } from 'rxjs';
-import { operatorNow } from '../base/operator-time';
-import { StateValue } from '../base/state-value';
+import { operatorNow } from '../base/requests/operator-time';
+import { StateValue } from '../base/state/state-value';
 import { isClosedForKickOff } from './kick-off';
 
 const MINUTE_MS = 60_000;

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
 import { idempotencyKey } from '../money/movement';
 import type { PayInReply, VoucherRequest } from './deposit-records';
 import { PayInsService, PayInOutcome } from './pay-ins.service';

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** What the player has to see next: the page on which he confirms the payment, or the provider's last page. */
 export interface AllSecureAction {

@@ -1,12 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, filter, Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
-import { textOf } from '../base/settings';
+import { DomainService } from '../base/configuration/domain.service';
+import { textOf } from '../base/configuration/settings';
+import { loadScript } from '../base/outside/outside-scripts';
+import { nativeShell } from '../base/page/native-shell';
+import type { OvixResponse } from '../base/requests/ovix-response';
 import { idempotencyKey } from '../money/movement';
-import { nativeShell } from '../native/native-shell';
-import { loadScript } from '../start-up/outside-scripts';
 import type { AllSecureDebitReply, AllSecureSavedCardRecord } from './allsecure-records';
 
 /** Card payments with AllSecure: the provider's script, and the requests about its payments and cards. */

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** What the operator knows about one deposit. All fields may be missing. */
 export interface DepositRequest {

@@ -1,12 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
-import { textOf } from '../base/settings';
-import { StateValue } from '../base/state-value';
+import { DomainService } from '../base/configuration/domain.service';
+import { textOf } from '../base/configuration/settings';
+import { loadScript } from '../base/outside/outside-scripts';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { StateValue } from '../base/state/state-value';
 import { idempotencyKey } from '../money/movement';
-import { loadScript } from '../start-up/outside-scripts';
 
 /** The provider's script for instant payments, and the request that begins one. */
 @Service()

@@ -1,10 +1,10 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
-import { retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { retryBriefly } from '../base/requests/retry-pause';
 import { idempotencyKey } from '../money/movement';
 import type { PayInReply } from './deposit-records';
 import type {

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, stillOpen } from '../money/movement';
 import type { Answer, Movement, MovementKind, Outcome } from '../money/movement';

@@ -1,6 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
 import { PaytenHelperService } from './payten-helper.service';
 
 const newHelper = () => {

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { defer, firstValueFrom, Observable } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { loadScript, scriptAddress } from '../start-up/outside-scripts';
+import { DomainService } from '../base/configuration/domain.service';
+import { loadScript, scriptAddress } from '../base/outside/outside-scripts';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import { findCardBrand, isCardNumber } from './card-number';
 import type { PaytenAuthentication, PaytenAuthenticationReply } from './payten-records';
 

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** Where the player pays from. */
 export type AppPlatform = 'mobile-app' | 'pwa' | 'mobile-web';

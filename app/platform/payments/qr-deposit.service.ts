@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
+import { DomainService } from '../base/configuration/domain.service';
+import type { OvixResponse } from '../base/requests/ovix-response';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 export interface TransferRequest {
   /** A whole number. */

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import { textOf } from '../base/settings';
-import { pageAddress } from '../base/outside-address';
+import { textOf } from '../base/configuration/settings';
+import { pageAddress } from '../base/outside/outside-address';
 
 /** VCash, an outside company with which players pay in on its own page. */
 @Service()

@@ -1,8 +1,5 @@
-import type { Amount } from '../account/balance-records.ts';
-import type { OvixResponse } from '../base/ovix-response.ts';
-
-/** The form on the payout page in which the player has asked for his money. */
-export type WithdrawalOrigin = 'PAYOUT_BANK_ACCOUNT' | 'PAYOUT_BETTING_SHOP' | 'PAYOUT_ATM';
+import type { Amount, WithdrawalOrigin } from '../account/balance-records.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 export interface WithdrawalRequest {
   origin: WithdrawalOrigin;

@@ -1,17 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import type { Amount } from '../account/balance-records';
-import { DomainService } from '../base/domain.service';
+import type { Amount, WithdrawalOrigin } from '../account/balance-records';
+import { DomainService } from '../base/configuration/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
-import type {
-  CancelReply,
-  WithdrawalOrigin,
-  WithdrawalRequest,
-  WithdrawalRequestReply,
-} from './withdrawal-records';
+import type { CancelReply, WithdrawalRequest, WithdrawalRequestReply } from './withdrawal-records';
 
 interface Note {
   origin: WithdrawalOrigin;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, map, Observable } from 'rxjs';
-import { WebsocketService } from '../base/websocket.service';
+import { WebsocketService } from '../base/feed/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import type { ResultUpdate } from './result-match';
 

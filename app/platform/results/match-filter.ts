@@ -1,4 +1,4 @@
-import { toUrlSegment } from '../base/url-segment.ts';
+import { toUrlSegment } from '../base/page/url-segment.ts';
 
 interface NamedMatch {
   home: string;

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ParametersService } from '../base/parameters.service';
+import { ParametersService } from '../base/configuration/parameters.service';
 
 @Service()
 export class AppLoadService {

@@ -1,6 +1,6 @@
-import { TestBed } from '@angular/core/testing';
 import { HttpTestingController } from '@angular/common/http/testing';
-import { AuthStateService } from '../base/auth-state.service';
+import { TestBed } from '@angular/core/testing';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
 import { FaceService } from './face.service';
 

@@ -2,12 +2,12 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, Observable, Subject, switchMap, takeUntil } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { StateValue } from '../base/state-value';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { DomainService } from '../base/domain.service';
-import { PlatformStorage } from '../base/platform-storage';
 import type { ThemeRequest } from '../account/account-requests';
+import { DomainService } from '../base/configuration/domain.service';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { StateValue } from '../base/state/state-value';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import { readTheme, showTheme, themeKey } from './theme';
 
 /** The player's theme: true is light. */

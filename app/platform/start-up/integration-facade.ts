@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable, of } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { isOn } from '../base/settings';
+import { isOn } from '../base/configuration/settings';
+import { AuthStateService } from '../base/session/auth-state.service';
 
 /**
  * Tells whether the client is embedded in a partner's page that handles login and balance, and when the

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { concat, defer, NEVER, Observable, of } from 'rxjs';
-import { GlobalConfig } from '../base/global-config';
+import { GlobalConfig } from '../base/configuration/global-config';
 
 /** The languages that the player may choose from. */
 @Service()

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
 import { Subscription } from 'rxjs';
-import { companyName } from '../base/company-name';
+import { companyName } from '../base/configuration/company-name';
 import { TranslationsService } from './translations.service';
 
 /** Title, description and canonical address of the shown page. */

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { BaseRoutes } from './base-routes';
-import { ViewTypeService } from '../base/view-type.service';
+import { BaseRoutes } from '../base/page/base-routes';
+import { ViewTypeService } from '../base/page/view-type.service';
 
 /** For pages that exist only on the phone. The desktop shows their content beside other pages. */
 export const MobileViewGuard: CanActivateFn = () =>

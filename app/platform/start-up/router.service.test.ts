@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { BaseRoutes } from './base-routes';
-import { LocaleStateService } from '../base/locale-state.service';
+import { BaseRoutes } from '../base/page/base-routes';
+import { LocaleStateService } from '../base/page/locale-state.service';
 import { RouterService } from './router.service';
 
 class Templates extends BaseRoutes {

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Route, Router, Routes, UrlMatchResult, UrlSegment } from '@angular/router';
 import { Observable, Subject } from 'rxjs';
-import { BaseRoutes } from './base-routes';
-import { LocaleStateService } from '../base/locale-state.service';
-import { getRouteTranslations } from './route-words';
+import { BaseRoutes } from '../base/page/base-routes';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { getRouteTranslations } from '../base/page/route-words';
 
 type Templates = Record<string, string>;
 

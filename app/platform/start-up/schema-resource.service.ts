@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { retryBriefly } from '../base/requests/retry-pause';
 import type { SchemaResource } from './page-tags';
 
 /** What the operator tells search engines about himself. */

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject } from '@angular/core';
-import { GlobalConfig } from '../base/global-config';
+import { GlobalConfig } from '../base/configuration/global-config';
 
 let design: CSSStyleSheet | undefined;
 

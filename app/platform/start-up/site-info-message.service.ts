@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateLoader, TranslateService } from '@ngx-translate/core';
 import { combineLatest, distinctUntilChanged, map, Observable, startWith } from 'rxjs';
-import { Polled } from '../base/polled';
-import { DomainService } from '../base/domain.service';
-import { numberOf } from '../base/settings';
-import { LocaleStateService } from '../base/locale-state.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { numberOf } from '../base/configuration/settings';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { Polled } from '../base/requests/polled';
 import { TranslationsService } from './translations.service';
 
 /** The operator's message above every page. Also loads new texts while the client is running. */

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { filter, Observable, take } from 'rxjs';
-import { StateValue } from '../base/state-value';
-import { textOf } from '../base/settings';
-import { callScript, loadScript, scriptAddress } from './outside-scripts';
+import { textOf } from '../base/configuration/settings';
+import { callScript, loadScript, scriptAddress } from '../base/outside/outside-scripts';
+import { StateValue } from '../base/state/state-value';
 
 interface Visitor {
   code: string;

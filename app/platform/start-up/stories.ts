@@ -1,5 +1,5 @@
-import { settingOf, textOf } from '../base/settings.ts';
-import type { StoriesSettings } from '../base/global-config.ts';
+import type { StoriesSettings } from '../base/configuration/global-config.ts';
+import { settingOf, textOf } from '../base/configuration/settings.ts';
 
 export interface StorifyMeProperties {
   storifyMeAccount: string;

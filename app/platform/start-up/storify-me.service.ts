@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
-import { textOf } from '../base/settings';
-import type { StoriesSettings } from '../base/global-config';
-import { loadScript } from './outside-scripts';
+import type { StoriesSettings } from '../base/configuration/global-config';
+import { textOf } from '../base/configuration/settings';
+import { loadScript } from '../base/outside/outside-scripts';
 import { findStories, type StorifyMeProperties } from './stories';
 
 /** Stories of an outside service. Some pages show them in place of their banner. */

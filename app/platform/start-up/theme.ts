@@ -1,4 +1,4 @@
-import { PlatformStorage } from '../base/platform-storage';
+import { PlatformStorage } from '../base/storage/platform-storage';
 
 export const themeKey = 'theme';
 

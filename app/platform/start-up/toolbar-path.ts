@@ -1,6 +1,6 @@
+import { fillPath, toUrlSegment } from '../base/page/url-segment';
 import { defaultLobby, LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyRouteMap, ToolbarItem, ToolbarRouteMap } from './toolbar-item';
-import { fillPath, toUrlSegment } from '../base/url-segment';
 
 /** The path of a slot in the current language, without a leading "/"; "" when it has none. */
 export function toolbarPath(

@@ -2,9 +2,9 @@ import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
+import { DomainService } from '../base/configuration/domain.service';
 import { LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
-import { DomainService } from '../base/domain.service';
 import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
 import { ToolbarService } from './toolbar.service';
 

@@ -2,11 +2,11 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { map, Observable, Subject, switchMap, take } from 'rxjs';
+import { DomainService } from '../base/configuration/domain.service';
+import { ViewType } from '../base/configuration/global-config';
+import { Polled } from '../base/requests/polled';
 import { defaultLobby, LobbyImplementation, LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
-import { Polled } from '../base/polled';
-import { DomainService } from '../base/domain.service';
-import { ViewType } from '../base/global-config';
 import { ToolbarItem, ToolbarNavigationEvent, ToolbarRouteMap } from './toolbar-item';
 import { toolbarPath } from './toolbar-path';
 

@@ -2,8 +2,8 @@ import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { TranslateLoader, TranslateService, TranslationObject } from '@ngx-translate/core';
 import { firstValueFrom, Observable } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { retryBriefly } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { retryBriefly } from '../base/requests/retry-pause';
 
 /** Loads one file for each language. It maps every complete key to its text. */
 export function createTranslateLoader(

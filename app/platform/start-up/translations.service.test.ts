@@ -1,8 +1,8 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { DomainService } from '../base/domain.service';
-import { LocaleStateService } from '../base/locale-state.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { LocaleStateService } from '../base/page/locale-state.service';
 import { TranslationsService } from './translations.service';
 
 describe('TranslationsService', () => {

@@ -1,9 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
 import { firstValueFrom, Observable, ReplaySubject } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import { LocaleStateService } from '../base/locale-state.service';
-import { retryBriefly, retryUntilAnswered } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { retryBriefly, retryUntilAnswered } from '../base/requests/retry-pause';
 import { PageTags } from './page-tags';
 import { SportInfo } from './sport-info';
 

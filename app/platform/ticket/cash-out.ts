@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** The player's request to cash out a ticket for the shown amount. */
 export interface CashoutRequest {

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** The answer to a search for an express ticket by its code. */
 export interface XTicketReply {

@@ -9,17 +9,17 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, Observable, Subject } from 'rxjs';
-import { ParametersService } from '../base/parameters.service';
-import { PlatformStorage } from '../base/platform-storage';
-import { UnfinishedWorkService } from '../base/unfinished-work.service';
-import { OdFeedService } from '../offer/od-feed.service';
+import { ParametersService } from '../base/configuration/parameters.service';
+import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
+import { PlatformStorage } from '../base/storage/platform-storage';
+import { OdFeedService } from '../live/od-feed.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
 import { calculateSlip } from './slip-figures';
 import { withoutFeeds } from './slip-odds';
 import { emptySlip } from './slip-picks';
-import { readStoredSlip, toStoredSlip } from './stored-slip';
 import { readStake, withOwnStake, withPayin } from './stake';
+import { readStoredSlip, toStoredSlip } from './stored-slip';
 import { readSystemLimit, readTicketRules } from './ticket-rules';
 import type { TicketRules } from './ticket-rules';
 

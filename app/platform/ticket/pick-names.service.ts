@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { formatOdd } from '../base/figures/number-format';
 import { BetPickService } from '../offer/bet-pick.service';
 import { fillTemplate, hasSpecifiers } from '../offer/display-text';
-import { formatOdd } from '../base/number-format';
 import type { BetSlipTip, OfferedMatch } from './bet-slip';
 
 type Description = Pick<

@@ -1,4 +1,4 @@
-import type { OvixResponse } from '../base/ovix-response.ts';
+import type { OvixResponse } from '../base/requests/ovix-response.ts';
 import { needsAll, type PickResult } from './ticket-arithmetic.ts';
 
 /** Points or goals of home and away. */

@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defaultIfEmpty, map, mergeMap, Observable, of, share, timeout } from 'rxjs';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey, isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';

@@ -11,7 +11,10 @@ import {
   takeWhile,
   tap,
 } from 'rxjs';
-import { operatorNow } from '../base/operator-time';
+import { LocaleStateService } from '../base/page/locale-state.service';
+import { operatorNow } from '../base/requests/operator-time';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { PlatformStorage } from '../base/storage/platform-storage';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { takesBets } from '../live/live-records';
@@ -22,9 +25,6 @@ import type { PrematchMatch } from '../offer/offer-records';
 import { PrematchBetService } from '../offer/prematch-bet.service';
 import { PrematchService } from '../offer/prematch.service';
 import { TimerService } from '../offer/timer.service';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { LocaleStateService } from '../base/locale-state.service';
-import { PlatformStorage } from '../base/platform-storage';
 import { pickCodeOf } from './bet-slip';
 import type { BetSlipTip, OfferedMatch, SlipState } from './bet-slip';
 import { toOfferedMatch } from './offered-match';

@@ -1,12 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable, timeout } from 'rxjs';
-import { DomainService } from '../base/domain.service';
-import type { OvixResponse } from '../base/ovix-response';
-import { retryUntilAnswered } from '../base/retry-pause';
+import { DomainService } from '../base/configuration/domain.service';
+import type { OvixResponse } from '../base/requests/ovix-response';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import type { TicketAuthorization } from './played-ticket';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { ChangeReply } from './ticket-orders.service';
-import type { TicketAuthorization } from './played-ticket';
 
 /**
  * Time for all tries to load a changed ticket. Not longer, because the player can do

@@ -1,4 +1,4 @@
-import { operatorNow } from '../base/operator-time';
+import { operatorNow } from '../base/requests/operator-time';
 import { isClosedForKickOff } from '../offer/kick-off';
 import { pickCodeOf } from './bet-slip';
 import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState } from './bet-slip';

@@ -1,11 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, merge, Observable, of, switchMap } from 'rxjs';
-import { AuthStateService } from '../base/auth-state.service';
-import { DomainService } from '../base/domain.service';
-import { retryUntilAnswered } from '../base/retry-pause';
-import { WebsocketService } from '../base/websocket.service';
-import { StateValue } from '../base/state-value';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { StateValue } from '../base/state/state-value';
 import type { TicketGift } from './bet-slip';
 
 /** A gift with which the player can pay his next ticket. */

@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../base/auth-state.service';
+import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
 import { TicketGiftService } from './ticket-gift.service';
 

@@ -1,5 +1,5 @@
-import { readBonusTable } from '../base/parameter-tables.ts';
-import { isOn, numberOf, textOf, type SettingSource } from '../base/settings.ts';
+import { readBonusTable } from '../base/configuration/parameter-tables.ts';
+import { isOn, numberOf, textOf, type SettingSource } from '../base/configuration/settings.ts';
 
 /** The operator's settings for amounts, stakes and limits of a ticket. */
 export interface TicketRules {

@@ -15,7 +15,7 @@ import {
   timer,
 } from 'rxjs';
 import { UserService } from '../account/user.service';
-import { AnalyticsService } from '../start-up/analytics.service';
+import { AnalyticsService } from '../base/outside/analytics.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';

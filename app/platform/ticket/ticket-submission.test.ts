@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import type { PlayerReply } from '../account/player-records';
 import { UserInfoService } from '../account/user-info.service';
-import { DataLayerDimensionsService } from '../start-up/data-layer-dimensions.service';
+import { DataLayerDimensionsService } from '../base/outside/data-layer-dimensions.service';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';

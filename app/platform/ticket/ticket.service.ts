@@ -4,13 +4,13 @@ import { filter, map, merge, Observable, shareReplay, Subject, take } from 'rxjs
 import { BalanceService } from '../account/balance.service';
 import { usableFreeBet } from '../account/free-bet';
 import { UserService } from '../account/user.service';
+import { WebsocketService } from '../base/feed/websocket.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import type { LiveMatchHeader } from '../live/live-records';
 import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
-import { WebsocketService } from '../base/websocket.service';
 import type { SocketRecords } from '../socket-records';
 import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
@@ -19,8 +19,8 @@ import { PickNamesService } from './pick-names.service';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
-import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
 import { isSlip } from './slip-form';
+import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -38,8 +38,8 @@ import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketHelperService } from './ticket-helper.service';
-import { TicketSubmissionService } from './ticket-submission.service';
 import { readSystemLimit } from './ticket-rules';
+import { TicketSubmissionService } from './ticket-submission.service';
 
 /** The pick that has changed. Undefined when more than one may have changed. */
 export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;

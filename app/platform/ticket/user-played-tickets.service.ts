@@ -16,9 +16,9 @@ import {
   timeout,
   timer,
 } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
-import { WebsocketService } from '../base/websocket.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { WebsocketService } from '../base/feed/websocket.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import {
   isOpenTicket,
   type PlayedTicket,

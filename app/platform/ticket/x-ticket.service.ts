@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
-import { answeredInTime } from '../base/answered-in-time';
-import { DomainService } from '../base/domain.service';
+import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import type { XTicketReply } from './express-ticket';
 import type { PlayedTicket } from './played-ticket';
 

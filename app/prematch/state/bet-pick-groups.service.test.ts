@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { StateValue } from '../../platform/base/state/state-value';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetMap, BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/base/state-value';
 import { match, playOffer } from '../../shared/offer/offer-state.fixture';
 import { BetPickGroupsService } from './bet-pick-groups.service';
 

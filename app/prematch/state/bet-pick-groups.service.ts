@@ -1,18 +1,18 @@
 import { computed, inject, Service } from '@angular/core';
 import { combineLatest, distinctUntilChanged, filter } from 'rxjs';
+import { StateValue } from '../../platform/base/state/state-value';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
-import { StateValue } from '../../platform/base/state-value';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { MarketColumnsService } from '../../shared/odds/market-columns.service';
-import { OfferTreeService } from './offer-tree.service';
 import {
   countColumns,
   describeSpecialValue,
   placeGroups,
   showsSpecialValueAt,
 } from '../../shared/odds/placed-groups';
+import { OfferTreeService } from './offer-tree.service';
 
 /** The market groups that the match lists show as columns, and answers for their rows about a group. */
 @Service()

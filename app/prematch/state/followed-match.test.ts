@@ -1,11 +1,11 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { Component, computed, input, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { OdFeedService } from '../../platform/offer/od-feed.service';
+import { OdFeedService } from '../../platform/live/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
-import { GlobalConfig } from '../../platform/base/global-config';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';

@@ -1,22 +1,22 @@
 import { computed, inject, linkedSignal, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
-import { FeedStateService } from '../../platform/base/feed-state.service';
+import { isOn } from '../../platform/base/configuration/settings';
+import { FeedStateService } from '../../platform/base/feed/feed-state.service';
+import { toLocalDay } from '../../platform/base/figures/local-time';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { retryUntilAnswered } from '../../platform/base/requests/retry-pause';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { toLocalDay } from '../../platform/base/local-time';
+import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { OdFeedService } from '../../platform/offer/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import type { SpecialValue } from '../../platform/offer/special-value';
-import { retryUntilAnswered } from '../../platform/base/retry-pause';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { isOn } from '../../platform/base/settings';
+import { TimerService } from '../../platform/offer/timer.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { logNotLoaded } from '../../shared/load-state';
 import { VibrationService } from '../../shared/vibration/vibration.service';
-import { TimerService } from '../../platform/offer/timer.service';
 
 type Match = PrematchMatch | undefined;
 

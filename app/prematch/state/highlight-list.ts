@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { Observable, Subject, switchMap } from 'rxjs';
+import { StateValue } from '../../platform/base/state/state-value';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/base/state-value';
 import { LoadState } from '../../shared/load-state';
 import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 

@@ -1,9 +1,9 @@
 import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { readLeagueToken } from '../../platform/offer/league-token';
 import type { OfferCategory, PrematchMatch } from '../../platform/offer/offer-records';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { FavoritesHelperService } from './favorites-helper.service';
 import { toLeagueName } from './league-name';

@@ -10,7 +10,7 @@ import {
   RoutesRecognized,
 } from '@angular/router';
 import { filter, Observable, Subject } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferAddress, OfferPlace, PathWords, readOfferAddress, toQuery } from './offer-place';
 

@@ -9,10 +9,10 @@ import {
   switchMap,
   take,
 } from 'rxjs';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { StateValue } from '../../platform/base/state/state-value';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory, TimeFilter } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/base/state-value';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { LoadState } from '../../shared/load-state';

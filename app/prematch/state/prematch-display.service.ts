@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { EMPTY, merge, Observable, of, skip, Subject, switchMap, tap } from 'rxjs';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { StateValue } from '../../platform/base/state/state-value';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { MatchList, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { StateValue } from '../../platform/base/state-value';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LoadState } from '../../shared/load-state';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';

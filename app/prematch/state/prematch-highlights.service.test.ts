@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
+import { StateValue } from '../../platform/base/state/state-value';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { StateValue } from '../../platform/base/state-value';
 import { playOffer } from '../../shared/offer/offer-state.fixture';
 import { HighlightType } from './highlight-type';
 import { HighlightListType, PrematchHighlightsService } from './prematch-highlights.service';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { distinctUntilChanged, map, Observable } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { PageCover } from './page-cover';
 
 /** The search in the prematch offer. Its results lie over the page. */

@@ -2,9 +2,9 @@ import { Location } from '@angular/common';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { providePlatform } from '../../platform/testing';
-import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
 import { MatchRequest, PrematchSpecialService } from './prematch-special.service';
 
 const matchOf = (id: number): PrematchMatch =>

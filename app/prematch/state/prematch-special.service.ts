@@ -4,6 +4,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { retryUntilAnswered } from '../../platform/base/requests/retry-pause';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { BetPickService } from '../../platform/offer/bet-pick.service';
@@ -17,13 +20,10 @@ import type {
 } from '../../platform/offer/offer-records';
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
-import { retryUntilAnswered } from '../../platform/base/retry-pause';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { MetaService } from '../../platform/start-up/meta.service';
-import { ScriptLoaderService } from '../../platform/start-up/script-loader.service';
+import { findPlacedGroup } from '../../shared/odds/placed-groups';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { FollowedMatch } from './followed-match';
-import { findPlacedGroup } from '../../shared/odds/placed-groups';
 
 /** Code of the tab with all markets. */
 export const ALL_LINES = 0;

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { textOf } from '../../platform/base/configuration/settings';
 import { MatchStatisticService } from '../../platform/offer/match-statistic.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { textOf } from '../../platform/base/settings';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /** Statistics of a match, from the outside page that the operator names. */

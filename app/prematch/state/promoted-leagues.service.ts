@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map } from 'rxjs';
-import { listOf } from '../../platform/base/settings';
+import { listOf } from '../../platform/base/configuration/settings';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';

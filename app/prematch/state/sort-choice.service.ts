@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferResetService } from './offer-reset.service';
 

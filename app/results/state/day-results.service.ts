@@ -14,7 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { O2ModelUtilService } from '../../platform/results/o2-model-util.service';
 import { ResultMatch, ResultsOfDay, resultStatus } from '../../platform/results/result-match';

@@ -1,4 +1,4 @@
-import { toFullDay, toLocalDay } from '../../platform/base/local-time';
+import { toFullDay, toLocalDay } from '../../platform/base/figures/local-time';
 
 /** Results can be shown for today and for this many days before. */
 export const RESULT_DAYS_BACK = 10;

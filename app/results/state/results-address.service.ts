@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { defer, filter, fromEvent, merge, repeat, timer } from 'rxjs';
-import { toLocalDay } from '../../platform/base/local-time';
+import { toLocalDay } from '../../platform/base/figures/local-time';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { daysAgo, fromLocalDay, nearestResultDay } from './result-days';
 

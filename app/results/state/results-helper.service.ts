@@ -1,9 +1,9 @@
 import { computed, effect, inject, linkedSignal, Service, signal } from '@angular/core';
+import { toLocalDay } from '../../platform/base/figures/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { ResultMatch } from '../../platform/results/result-match';
 import { ResultsUtilsService } from '../../platform/results/results-utils.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { toLocalDay } from '../../platform/base/local-time';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { DayResultsService } from './day-results.service';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { LastActivityService } from './last-activity.service';
 
 const gapKey = 'lastActivity.throttleTime.minutes';

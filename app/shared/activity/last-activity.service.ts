@@ -1,9 +1,9 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
-import { numberOf } from '../../platform/base/settings';
-import { browserStorage } from '../../platform/base/browser-storage';
-import { StateValue } from '../../platform/base/state-value';
+import { numberOf } from '../../platform/base/configuration/settings';
+import { StateValue } from '../../platform/base/state/state-value';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 
 const storageKey = 'last-activity';
 const minuteMs = 60_000;

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { isOn, textOf } from '../../platform/base/settings';
-import { StateValue } from '../../platform/base/state-value';
+import { isOn, textOf } from '../../platform/base/configuration/settings';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { StateValue } from '../../platform/base/state/state-value';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { UtilsService } from '../platform-checks/utils.service';
 

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Subscription } from 'rxjs';
-import { isOn } from '../../platform/base/settings';
-import { NativeBridge } from '../../platform/native/native-bridge';
+import { isOn } from '../../platform/base/configuration/settings';
 import {
   DataLayerDimensionsService,
   type DataLayerEvent,
-} from '../../platform/start-up/data-layer-dimensions.service';
+} from '../../platform/base/outside/data-layer-dimensions.service';
+import { NativeBridge } from '../../platform/native/native-bridge';
 import { PlatformService } from '../platform-checks/platform.service';
 
 /** Tells the phone's analytics of the events that the tag manager gets. */

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import type { BannerEntry } from '../../platform/content/banner-image';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { InAppBrowserService } from '../links/in-app-browser.service';
 import { BannerHelperService, GameLauncherToken } from './banner-helper.service';

@@ -1,11 +1,11 @@
 import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
 import { Router } from '@angular/router';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { linkIn } from '../../platform/base/outside-address';
+import { linkIn } from '../../platform/base/outside/outside-address';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { translatePath } from '../../platform/base/page/route-words';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { translatePath } from '../../platform/start-up/route-words';
+import type { BannerEntry } from '../../platform/content/banner-image';
 import { awaitedPart } from '../client-parts';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { InAppBrowserService } from '../links/in-app-browser.service';

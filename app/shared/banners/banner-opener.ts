@@ -1,5 +1,5 @@
 import { inject, Injector } from '@angular/core';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
+import type { BannerEntry } from '../../platform/content/banner-image';
 import { awaitedPart } from '../client-parts';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 

@@ -14,9 +14,9 @@ import {
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { ImageService } from '../../platform/start-up/image.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import type { BannerEntry } from '../../platform/content/banner-image';
+import { ImageService } from '../../platform/content/image.service';
 import { firstScreenStands, reportFirstScreen, whenFirstScreenStands } from '../after-first-screen';
 import { latePart } from '../client-parts';
 import { BannerControlsComponent } from './banner-controls.component';

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { BannerEntry } from '../../platform/start-up/banner-image';
-import { ImageService } from '../../platform/start-up/image.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import type { BannerEntry } from '../../platform/content/banner-image';
+import { ImageService } from '../../platform/content/image.service';
 import { bannerCheck, bannerOpener } from './banner-opener';
 import { BannerStripComponent } from './banner-strip.component';
 import { shownBanners } from './shown-banners';

@@ -1,6 +1,6 @@
-import type { BannerEntry, BannerImage } from '../../platform/start-up/banner-image';
-import { sortBanners } from '../../platform/start-up/banner-image';
-import { listOf } from '../../platform/base/settings';
+import { listOf } from '../../platform/base/configuration/settings';
+import type { BannerEntry, BannerImage } from '../../platform/content/banner-image';
+import { sortBanners } from '../../platform/content/banner-image';
 
 /** The pictures of a set that a place shows now, in their order. */
 export function shownBanners(set: BannerImage): BannerEntry[] {

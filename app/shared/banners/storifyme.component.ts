@@ -7,8 +7,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { StoriesSettings } from '../../platform/base/global-config';
-import { loadScript } from '../../platform/start-up/outside-scripts';
+import type { StoriesSettings } from '../../platform/base/configuration/global-config';
+import { loadScript } from '../../platform/base/outside/outside-scripts';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 
 /** The place of a page's stories. The script of an outside service draws them. */

@@ -1,10 +1,10 @@
 import { Location } from '@angular/common';
 import { Component, inject, input, OnInit } from '@angular/core';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { firstScreenStands } from '../after-first-screen';
-import { ContentPageComponent } from './content-page.component';
 import { contentPageName, nameGame } from './content-page-name';
+import { ContentPageComponent } from './content-page.component';
 
 /** The operator's own text on a page of the client, if the content site has one for its address. */
 @Component({

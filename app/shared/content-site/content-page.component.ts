@@ -14,9 +14,9 @@ import {
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, forkJoin, Observable, startWith, Subject, switchMap, tap } from 'rxjs';
-import { answeredInTime } from '../../platform/base/answered-in-time';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { retryBriefly } from '../../platform/base/retry-pause';
+import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { retryBriefly } from '../../platform/base/requests/retry-pause';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { ExternalLinkService } from '../../platform/content/external-link.service';
 import { latePart } from '../client-parts';
 import { NotLoadedComponent } from '../not-loaded/not-loaded.component';

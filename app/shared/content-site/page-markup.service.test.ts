@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
+import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { NavService } from '../links/nav.service';
 import { PageMarkupService } from './page-markup.service';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
+import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { NavService } from '../links/nav.service';
 import { takeOverClick } from '../links/take-over-click';

@@ -1,7 +1,7 @@
-import { cleanMarkup } from '../../platform/base/clean-markup';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { openableAddress } from '../../platform/base/outside-address';
-import { partnerHosts, providerHosts } from '../../platform/base/outside-providers';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { cleanMarkup } from '../../platform/base/outside/clean-markup';
+import { openableAddress } from '../../platform/base/outside/outside-address';
+import { partnerHosts, providerHosts } from '../../platform/base/outside/outside-providers';
 
 /** Attributes from which the browser loads files, except those of links and frames. */
 const fileAttributes = ['src', 'srcset', 'poster', 'background', 'href', 'xlink:href'];

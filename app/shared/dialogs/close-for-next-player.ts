@@ -1,5 +1,5 @@
 import { filter } from 'rxjs';
-import type { CurrentPlayerService } from '../../platform/base/current-player.service';
+import type { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 
 /**
  * A message can name a player's money, or a code with which anybody gets it. So it closes when another

@@ -14,7 +14,7 @@ import type {
   PopoverOptions,
   ToastOptions,
 } from '@ionic/core';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { belongToPage } from './belong-to-page';

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { DialogOptions, DialogService } from './dialog.service';
 import { BankPayinPageToken, ModalsHelperService } from './modals-helper.service';
 

@@ -1,6 +1,6 @@
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { providePlatform } from '../../platform/testing';
 import { UnsentTextsService } from './unsent-texts.service';
 

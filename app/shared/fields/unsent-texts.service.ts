@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { CurrentPlayerService } from '../../platform/base/current-player.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 
 /**
  * What a player had typed when his session ended. That leads him away from the page, and when he is back

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { Observable, Subject, take } from 'rxjs';
-import { overrideConfiguration } from '../../platform/base/configuration';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { StateValue } from '../../platform/base/state-value';
+import { overrideConfiguration } from '../../platform/base/configuration/configuration';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { StateValue } from '../../platform/base/state/state-value';
 import { terminalHost } from './terminal-host';
 import type { KioskOutboundMessage, LiveSpecialData } from './terminal-messages';
 

@@ -1,5 +1,5 @@
-import { pageAddress } from '../../platform/base/outside-address';
-import { listOf } from '../../platform/base/settings';
+import { listOf } from '../../platform/base/configuration/settings';
+import { pageAddress } from '../../platform/base/outside/outside-address';
 
 /** Whether a terminal's program may come from there: from the client's own address, or one that the operator names. */
 export const isTerminalHost = (origin: string): boolean =>

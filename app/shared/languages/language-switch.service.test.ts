@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ClientReloadToken } from './client-reload-token';
 import { LanguageSwitchService } from './language-switch.service';

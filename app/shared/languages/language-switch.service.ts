@@ -2,9 +2,9 @@ import { inject, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { browserStorage } from '../../platform/base/browser-storage';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 import { LanguageService } from '../../platform/start-up/language.service';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { ClientReloadToken } from './client-reload-token';
 

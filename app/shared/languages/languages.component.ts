@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { languages } from '../../platform/base/languages';
+import { languages } from '../../platform/base/configuration/languages';
 import { LanguageSwitchService } from './language-switch.service';
 
 /** Of two languages, a switch turns the second one on. More stand beside each other. */

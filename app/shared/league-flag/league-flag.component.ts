@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { ImageService } from '../../platform/content/image.service';
 import { readLeagueToken } from '../../platform/offer/league-token';
-import { ImageService } from '../../platform/start-up/image.service';
 
 /** The flag of a league, or a globe for one that belongs to no group. */
 @Component({

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
+import { openableAddress, pageAddress } from '../../platform/base/outside/outside-address';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../dialogs/dialog.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { PlatformService } from '../platform-checks/platform.service';
-import { openableAddress, pageAddress } from '../../platform/base/outside-address';
 
 /**
  * Opens addresses that leave the client's own screens, each platform in its own way. Addresses with a

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { DomainService } from '../../platform/base/domain.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { DomainService } from '../../platform/base/configuration/domain.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { DomainService } from '../../platform/base/domain.service';
-import { textOf } from '../../platform/base/settings';
+import { DomainService } from '../../platform/base/configuration/domain.service';
+import { textOf } from '../../platform/base/configuration/settings';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';

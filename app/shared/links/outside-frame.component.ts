@@ -9,8 +9,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { frameRights } from '../../platform/base/frame-rights';
-import { pageAddress } from '../../platform/base/outside-address';
+import { frameRights } from '../../platform/base/outside/frame-rights';
+import { pageAddress } from '../../platform/base/outside/outside-address';
 
 /** Shows an outside page in a frame that fills its place. */
 @Component({

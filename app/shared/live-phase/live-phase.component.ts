@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { toClockTime, toDottedDay } from '../../platform/base/figures/local-time';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { LiveOfferService } from '../../platform/live/live-offer.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
-import { toClockTime, toDottedDay } from '../../platform/base/local-time';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LeagueFlagComponent } from '../league-flag/league-flag.component';
 
 /**

@@ -1,4 +1,4 @@
-import { geZero } from '../../platform/base/ge-zero.pipe';
+import { geZero } from '../../platform/base/figures/ge-zero.pipe';
 
 const highestGameScore = 40;
 

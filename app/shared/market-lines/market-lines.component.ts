@@ -1,6 +1,6 @@
 import { Component, inject, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { DialogService } from '../dialogs/dialog.service';
 import { ArrowsComponent } from '../scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../scrolling/horizontal-scroll.directive';

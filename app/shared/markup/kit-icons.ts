@@ -10,7 +10,7 @@ export function defineKitIconsAfterCleaning(): void {
     if (name !== 'ion-icon') define(name, element, options);
     // Each kit element that contains an icon calls this again while the icon is not defined.
     else
-      cleaning ??= import('../../platform/base/default-policy').then(() =>
+      cleaning ??= import('../../platform/base/outside/default-policy').then(() =>
         define(name, element, options),
       );
   };

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { operatorIsBack } from '../../platform/base/retry-pause';
+import { operatorIsBack } from '../../platform/base/requests/retry-pause';
 import { reportFirstScreen } from '../after-first-screen';
 
 /** Stands in place of matches, leagues or other content that could not be loaded. */

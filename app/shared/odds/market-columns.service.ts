@@ -1,5 +1,5 @@
 import { computed, DOCUMENT, effect, inject, Service } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 

@@ -1,5 +1,5 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { BetPickGroup } from '../../platform/offer/offer-records';
 
 interface Markets {

@@ -1,9 +1,9 @@
 import { HttpParams } from '@angular/common/http';
 import { Service } from '@angular/core';
 import { Observable } from 'rxjs';
+import { StateValue } from '../../platform/base/state/state-value';
 import type { FilterParams } from '../../platform/offer/filter-params';
 import { TimeFilter } from '../../platform/offer/offer-records';
-import { StateValue } from '../../platform/base/state-value';
 
 const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.ONE_HOUR]: 1,

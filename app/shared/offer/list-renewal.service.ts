@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, Observable, switchMap } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TimerService } from '../../platform/offer/timer.service';
 import { whenFirstScreenStands } from '../after-first-screen';

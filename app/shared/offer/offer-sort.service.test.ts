@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import type { ViewType } from '../../platform/base/configuration/global-config';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { match, playOffer } from './offer-state.fixture';
 import { OfferSortService } from './offer-sort.service';
+import { match, playOffer } from './offer-state.fixture';
 
 /** Football has the first place and tennis the second. Basketball and chess have none. */
 const places: Record<string, number> = { S: 1, T: 2, B: 0 };

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { HighlightedSportKey } from '../highlighted-sport-key';
 import {
   Compare,

@@ -4,15 +4,15 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of, Subject } from 'rxjs';
+import type { ViewType } from '../../platform/base/configuration/global-config';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { StateValue } from '../../platform/base/state/state-value';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { OfferCategory, PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { SearchService } from '../../platform/offer/search.service';
-import type { ViewType } from '../../platform/base/global-config';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
-import { StateValue } from '../../platform/base/state-value';
 
 /**
  * Records requests to the operator in the order in which they were sent. The test

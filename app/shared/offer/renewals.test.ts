@@ -1,10 +1,10 @@
 import { Subject } from 'rxjs';
-import { operatorIsBack } from '../../platform/base/retry-pause';
-import { StateValue } from '../../platform/base/state-value';
+import { operatorIsBack } from '../../platform/base/requests/retry-pause';
+import { StateValue } from '../../platform/base/state/state-value';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
+import type { TimerService } from '../../platform/offer/timer.service';
 import type { Visit } from './list-renewal.service';
 import { renewals } from './renewals';
-import type { TimerService } from '../../platform/offer/timer.service';
 
 const MINUTE = 60_000;
 const start = new Date(2030, 4, 3, 17, 45).getTime();

@@ -13,11 +13,11 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { operatorIsBack } from '../../platform/base/retry-pause';
+import { operatorIsBack } from '../../platform/base/requests/retry-pause';
+import type { TimerService } from '../../platform/offer/timer.service';
 import { ignoreTapsOnMoved, whenHandRests } from '../events/hand-rest';
 import { ignoreFailure } from '../load-state';
 import type { Matches, Visit } from './list-renewal.service';
-import type { TimerService } from '../../platform/offer/timer.service';
 
 /**
  * A match that has begun may stay in the operator's list for this time, also because his clock may differ

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, effect, inject, input } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { MetaService } from '../../platform/start-up/meta.service';
 import { PageHeaderComponent } from './page-header.component';
 import { SharedPageModule } from './shared-page-module';

@@ -9,8 +9,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { StoriesSettings } from '../../platform/base/global-config';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import type { StoriesSettings } from '../../platform/base/configuration/global-config';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { firstScreenStands } from '../after-first-screen';
 import { HomeBannerComponent } from '../banners/home-banner.component';

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { providePlatform } from '../../platform/testing';
 import { PerSessionDirective } from './per-session.directive';
 

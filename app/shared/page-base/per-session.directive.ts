@@ -8,7 +8,7 @@ import {
   untracked,
   ViewContainerRef,
 } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 
 /**
  * Draws its content anew for each session, and nothing without one. The next player can find a page open, but

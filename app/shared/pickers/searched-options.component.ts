@@ -2,7 +2,7 @@ import { Component, computed, ElementRef, inject, input, OnInit, output } from '
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, Subject } from 'rxjs';
-import { UrlPipe } from '../../platform/base/url.pipe';
+import { UrlPipe } from '../../platform/base/page/url.pipe';
 import { FirstFieldDirective } from '../dialogs/first-field.directive';
 import type { FilterOption } from '../dialogs/popover-modal/popover-modal.component';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 
 /** The place where a picture will be. Whoever shows it opens the player's files at a click. */
 @Component({

@@ -1,5 +1,5 @@
 // Without this policy the browser starts no worker.
-import '../../platform/base/default-policy';
+import '../../platform/base/outside/default-policy';
 import { MissingPart } from '../client-parts';
 import type { Shrinking } from './shrink-picture.worker';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { isMobileDevice } from '../../platform/base/page/fits-desktop';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { isMobileDevice } from '../../platform/base/fits-desktop';
 
 /**
  * What the client runs on, as the phone bridge and the browser's user agent tell it. Nothing is cached.

@@ -1,9 +1,9 @@
 import { inject, Injector, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { UserService } from '../../platform/account/user.service';
-import { answeredInTime } from '../../platform/base/answered-in-time';
+import { answeredInTime } from '../../platform/base/requests/answered-in-time';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
+import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
 import { DialogService } from '../dialogs/dialog.service';
 import { PlayerDialogsToken } from './player-dialogs';
 
@@ -12,7 +12,7 @@ const toastMs = 4000;
 /** Shows the player one of his tickets, from a list, a notification or a link. */
 @Service()
 export class TicketDialogService {
-  private readonly userService = inject(UserService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
   private readonly injector = inject(Injector);
@@ -35,7 +35,9 @@ export class TicketDialogService {
   /** Undefined when the ticket does not come. The player has been told why. */
   async fetch(uuid: string): Promise<PlayedTicket | undefined> {
     try {
-      const reply = await firstValueFrom(answeredInTime(this.userService.getTicketByUuid(uuid)));
+      const reply = await firstValueFrom(
+        answeredInTime(this.userPlayedTicketsService.getTicketByUuid(uuid)),
+      );
       if (!reply) this.tell('ticket.not_among_yours');
       return reply?.ITicket;
     } catch {

@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, filter, map, Observable, Subject, switchMap, take } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import type {
   ActiveWithdrawalRequest,
   BalanceState,
@@ -13,9 +12,10 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
-import { retryBriefly } from '../../platform/base/retry-pause';
-import { browserStorage } from '../../platform/base/browser-storage';
-import { StateValue } from '../../platform/base/state-value';
+import { retryBriefly } from '../../platform/base/requests/retry-pause';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { StateValue } from '../../platform/base/state/state-value';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 import { DialogService } from '../dialogs/dialog.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 

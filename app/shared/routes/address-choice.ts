@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, Observable, startWith } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { deepestRoute } from './deepest-route';
 
 /**

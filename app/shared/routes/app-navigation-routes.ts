@@ -1,4 +1,4 @@
-import { BaseRoutes } from '../../platform/start-up/base-routes';
+import { BaseRoutes } from '../../platform/base/page/base-routes';
 
 /**
  * Every path of the client as a template. Callers fill the "${…}" places and never write a path by hand.

@@ -1,5 +1,5 @@
-import { getRouteTranslations, toKeyWord } from '../../platform/start-up/route-words';
-import { fillPath } from '../../platform/base/url-segment';
+import { getRouteTranslations, toKeyWord } from '../../platform/base/page/route-words';
+import { fillPath } from '../../platform/base/page/url-segment';
 import { AppNavigationRoutes } from './app-navigation-routes';
 
 /** Path of an information page by its key, "wayOfPayin" or "way-of-payin". */

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, timer } from 'rxjs';
-import { toExactTime } from '../../platform/base/local-time';
-import { operatorNow } from '../../platform/base/operator-time';
+import { toExactTime } from '../../platform/base/figures/local-time';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 
 /** The time of day with its seconds. */
 @Component({

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { PlatformStorage } from '../../platform/base/storage/platform-storage';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { PlatformStorage } from '../../platform/base/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 import { VibrationService } from './vibration.service';
 

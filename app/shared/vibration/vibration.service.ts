@@ -1,9 +1,9 @@
 import { inject, Service, signal } from '@angular/core';
 import type { UserInfo } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { isOn } from '../../platform/base/configuration/settings';
+import { PlatformStorage, type PlatformKey } from '../../platform/base/storage/platform-storage';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { isOn } from '../../platform/base/settings';
-import { PlatformStorage, type PlatformKey } from '../../platform/base/platform-storage';
 import { PlatformService } from '../platform-checks/platform.service';
 
 /** Haptic feedback on phones, where the operator offers it and the player has not switched it off. */

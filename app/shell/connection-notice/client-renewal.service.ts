@@ -1,7 +1,7 @@
 import { inject, Injector, Service, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { tabStorage } from '../../platform/base/browser-storage';
-import { UnfinishedWorkService } from '../../platform/base/unfinished-work.service';
+import { UnfinishedWorkService } from '../../platform/base/session/unfinished-work.service';
+import { tabStorage } from '../../platform/base/storage/browser-storage';
 import { thisClient } from '../served-client';
 
 /** Marks of the clients that this tab has run or has reloaded for. */

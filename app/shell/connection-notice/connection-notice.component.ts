@@ -3,7 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap, timer } from 'rxjs';
-import { FeedStateService } from '../../platform/base/feed-state.service';
+import { FeedStateService } from '../../platform/base/feed/feed-state.service';
 import { ClientRenewalService } from './client-renewal.service';
 import { MissingPartService } from './missing-part.service';
 

@@ -10,8 +10,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { debounceTime, filter, fromEvent, interval, map, startWith, switchMap, take } from 'rxjs';
-import { browserStorage } from '../../platform/base/browser-storage';
-import type { BrowserKey } from '../../platform/base/stored-keys';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
+import type { BrowserKey } from '../../platform/base/storage/stored-keys';
 
 interface Position {
   x: number;

@@ -5,7 +5,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
-import { formatNumber } from '../../platform/base/number-format';
+import { formatNumber } from '../../platform/base/figures/number-format';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

@@ -8,15 +8,15 @@ import {
   RouterStateSnapshot,
   UrlTree,
 } from '@angular/router';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import { AuthenticatedGuard } from '../../platform/account/authenticated.guard';
 import { BankPayinGuard } from '../../platform/account/bank-payin.guard';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { DomainService } from '../../platform/base/domain.service';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { DomainService } from '../../platform/base/configuration/domain.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { PushMessagesToken } from '../../shared/push-messages';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { DomainService } from '../../platform/base/domain.service';
-import { isOn } from '../../platform/base/settings';
+import { DomainService } from '../../platform/base/configuration/domain.service';
+import { isOn } from '../../platform/base/configuration/settings';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Router } from '@angular/router';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { getRouteTranslations } from '../../platform/base/page/route-words';
 
 /**
  * A page of the offer has one address: with "ponuda" in Serbian, and with the key of its sport in small letters.

@@ -1,4 +1,4 @@
 import { CanActivateFn } from '@angular/router';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 
 export const RestrictAccessGuard: CanActivateFn = () => !GlobalConfig.restrictAccess;

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { overrideConfiguration } from '../../platform/base/configuration';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { overrideConfiguration } from '../../platform/base/configuration/configuration';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { getRouteTranslations } from '../../platform/base/page/route-words';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { isOn } from '../../platform/base/settings';
+import { isOn } from '../../platform/base/configuration/settings';
 
 /** Self-exclusion needs a finished registration. */
 export const SelfExcludeGuard: CanActivateFn = async () => {

@@ -1,4 +1,4 @@
-import { browserStorage } from '../../platform/base/browser-storage';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 
 /** Keys in the browser's storage: what the player answered when he was offered the Android app. */
 

@@ -2,7 +2,7 @@ import { afterNextRender, Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
+import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
 import { leavePageInUse } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { BehaviorSubject } from 'rxjs';
-import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { ImageService } from '../../platform/start-up/image.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
+import { ImageService } from '../../platform/content/image.service';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { GreetingService } from './greeting.service';

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { exhaustMap, Subject, switchMap } from 'rxjs';
-import { BannerImage } from '../../platform/start-up/banner-image';
-import { CookiesPolicyService } from '../../platform/start-up/cookies-policy.service';
-import { textOf } from '../../platform/base/settings';
-import { ImageService } from '../../platform/start-up/image.service';
+import { textOf } from '../../platform/base/configuration/settings';
+import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
+import { BannerImage } from '../../platform/content/banner-image';
+import { ImageService } from '../../platform/content/image.service';
 import { isIgnored } from '../../shared/banners/shown-banners';
 import { DialogOptions, DialogService } from '../../shared/dialogs/dialog.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';

@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { GlobalConfig, StartPage } from '../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import { GlobalConfig, StartPage } from '../../platform/base/global-config';
 import { RouterService } from '../../platform/start-up/router.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';

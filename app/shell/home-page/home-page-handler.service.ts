@@ -1,10 +1,10 @@
 import { inject, Injector, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, take, takeUntil } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
-import { GlobalConfig } from '../../platform/base/global-config';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 
 /** Which parts the frame of the casino lobby shows beside the page. */
 @Service()

@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { LobbyBannerComponent } from '../../casino/banner/lobby-banner.component';
-import { textOf } from '../../platform/base/settings';
+import { textOf } from '../../platform/base/configuration/settings';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { hasNavigationAnimations } from '../navigation-animations';
 
 /**

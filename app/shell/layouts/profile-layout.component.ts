@@ -2,7 +2,7 @@ import { Component, effect, inject, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileStatusComponent } from '../../account/profile/columns/profile-status.component';
 import { UserOptionsComponent } from '../../account/profile/columns/user-options.component';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';

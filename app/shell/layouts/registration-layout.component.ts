@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { hasNavigationAnimations } from '../navigation-animations';

@@ -5,9 +5,9 @@ import { LobbyHandlerService, overview } from '../../casino/state/lobby-handler.
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { ParameterStore } from '../../platform/base/configuration/parameter-store';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
-import { ImageService } from '../../platform/start-up/image.service';
-import { ParameterStore } from '../../platform/base/parameter-store';
+import { ImageService } from '../../platform/content/image.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { firstScreenStands } from '../../shared/after-first-screen';

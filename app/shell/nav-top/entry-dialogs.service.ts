@@ -1,6 +1,6 @@
 import { effect, inject, Service, untracked } from '@angular/core';
-import { AuthStateService } from '../../platform/base/auth-state.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 

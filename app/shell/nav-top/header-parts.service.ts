@@ -1,7 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, of, switchMap, take } from 'rxjs';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { SiteInfoMessageService } from '../../platform/start-up/site-info-message.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { RedirectFunction, Route, Router, Routes, UrlSegment } from '@angular/router';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { translatePath } from '../../platform/base/page/route-words';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
-import { translatePath } from '../../platform/start-up/route-words';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';

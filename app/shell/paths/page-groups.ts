@@ -1,5 +1,5 @@
 import { Route } from '@angular/router';
-import { fitsDesktop } from '../../platform/base/fits-desktop';
+import { fitsDesktop } from '../../platform/base/page/fits-desktop';
 
 /**
  * One component for sport, league group and league. Choosing another one changes the

@@ -1,16 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRouteSnapshot, provideRouter, Router, Routes } from '@angular/router';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { RouterService } from '../../platform/start-up/router.service';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
-import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
-import { deepestRoute } from '../../shared/routes/deepest-route';
 import {
   accountExamples,
   betExamples,
   otherExamples,
   terminalExamples,
 } from '../../../tests/path-examples';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { getRouteTranslations } from '../../platform/base/page/route-words';
+import { RouterService } from '../../platform/start-up/router.service';
+import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
+import { deepestRoute } from '../../shared/routes/deepest-route';
 import { kioskPathTable } from '../terminal/kiosk-path-table';
 import { fullPathTable } from './full-path-table';
 

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { pageAddress } from '../../platform/base/outside-address';
+import { pageAddress } from '../../platform/base/outside/outside-address';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';

@@ -1,5 +1,5 @@
-import { browserStorage } from '../../platform/base/browser-storage';
-import { UrlHelperService } from '../../platform/base/url-helper.service';
+import { UrlHelperService } from '../../platform/base/page/url-helper.service';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 
 /**
  * Stores which affiliate sent the visitor, for a later registration, and removes the

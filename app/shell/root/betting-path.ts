@@ -1,5 +1,5 @@
-import { isOn } from '../../platform/base/settings';
-import { getRouteTranslations } from '../../platform/start-up/route-words';
+import { isOn } from '../../platform/base/configuration/settings';
+import { getRouteTranslations } from '../../platform/base/page/route-words';
 
 const bettingSections = ['offer', 'live-offer', 'live-favorites', 'live-special', 'ticket'];
 

@@ -5,11 +5,11 @@ import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/r
 import { IonApp } from '@ionic/angular/ion-app';
 import { combineLatest, delay, filter, first, fromEvent, map } from 'rxjs';
 import { RealFullScreenService } from '../../casino/state/real-full-screen.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { UrlHelperService } from '../../platform/base/page/url-helper.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { UrlHelperService } from '../../platform/base/url-helper.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { LastActivityService } from '../../shared/activity/last-activity.service';
 import {
   afterFirstScreen,
@@ -20,9 +20,9 @@ import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../../ticket/handler/ticket-handler.service';
 import { ConnectionNoticeComponent } from '../connection-notice/connection-notice.component';
+import { FloatingTicketComponent } from '../floating-ticket/floating-ticket.component';
 import { InitializerService } from '../initializer.service';
 import { hasNavigationAnimations } from '../navigation-animations';
-import { FloatingTicketComponent } from '../floating-ticket/floating-ticket.component';
 import { PageStack } from '../page-stack/page-stack';
 import { preloadScreen } from '../paths/preload-screen';
 import { ShownPageService } from '../shown-page/shown-page.service';

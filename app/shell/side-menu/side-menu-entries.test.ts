@@ -1,4 +1,4 @@
-import { fillPath } from '../../platform/base/url-segment';
+import { fillPath } from '../../platform/base/page/url-segment';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { sideMenuCards } from './side-menu-entries';
 

@@ -1,5 +1,5 @@
+import { toUrlSegment } from '../../platform/base/page/url-segment';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
-import { toUrlSegment } from '../../platform/base/url-segment';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { informationPath } from '../../shared/routes/information-path';
 

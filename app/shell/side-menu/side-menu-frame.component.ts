@@ -5,7 +5,7 @@ import { IonMenu } from '@ionic/angular/ion-menu';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { concatMap, filter } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
 import { useMenuAnimation } from './side-menu-animation';

@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY, filter, map, merge, Observable, switchMap, take } from 'rxjs';
-import { StateValue } from '../../platform/base/state-value';
+import { StateValue } from '../../platform/base/state/state-value';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';

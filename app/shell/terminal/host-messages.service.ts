@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
 import { NotificationService } from '../../platform/account/notification.service';
-import { AuthStateService } from '../../platform/base/auth-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { closeWithPage } from '../../shared/dialogs/close-with-page';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';

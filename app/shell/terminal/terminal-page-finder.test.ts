@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { terminalPageFinder } from './terminal-page-finder';
 
 it.each([

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { LocaleStateService } from '../../platform/base/locale-state.service';
-import { linkIn } from '../../platform/base/outside-address';
-import { getRouteTranslations, translatePath } from '../../platform/start-up/route-words';
+import { linkIn } from '../../platform/base/outside/outside-address';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { getRouteTranslations, translatePath } from '../../platform/base/page/route-words';
 import { kioskPathTable } from './kiosk-path-table';
 
 /** Links are written for the full client: "sr/promo/x" leads to "/sr/kiosk/promo/x" here. */

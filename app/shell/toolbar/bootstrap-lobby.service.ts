@@ -1,11 +1,11 @@
 import { inject, Injector, Service } from '@angular/core';
+import { WebsocketService } from '../../platform/base/feed/websocket.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ProvidersService } from '../../platform/casino/providers.service';
-import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
-import { ViewTypeService } from '../../platform/base/view-type.service';
-import { WebsocketService } from '../../platform/base/websocket.service';
-import { latePart } from '../../shared/client-parts';
 import { afterFirstScreen, whenFirstScreenStands } from '../../shared/after-first-screen';
+import { latePart } from '../../shared/client-parts';
 
 /** Keeps the casino's lobbies and providers current. Only the lobbies have a part in the toolbar. */
 @Service()

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { of } from 'rxjs';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { beginsOnStartPage } from '../start-address';
 import { ToolbarHandlerService } from './toolbar-handler.service';

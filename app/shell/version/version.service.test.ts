@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject } from 'rxjs';
-import { AppVersion } from '../../platform/base/app-version';
-import { GlobalConfig } from '../../platform/base/global-config';
-import { ParametersService } from '../../platform/base/parameters.service';
+import { AppVersion } from '../../platform/base/configuration/app-version';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { ParametersService } from '../../platform/base/configuration/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { installPhoneShell } from '../../platform/native/phone-shell.fake';
 import { DialogService } from '../../shared/dialogs/dialog.service';

@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subscription, timer } from 'rxjs';
-import { AppVersion } from '../../platform/base/app-version';
-import { textOf } from '../../platform/base/settings';
-import { MessageUtilService } from '../../platform/base/message-util.service';
-import { pageAddress } from '../../platform/base/outside-address';
-import { ParametersService } from '../../platform/base/parameters.service';
+import { AppVersion } from '../../platform/base/configuration/app-version';
+import { ParametersService } from '../../platform/base/configuration/parameters.service';
+import { textOf } from '../../platform/base/configuration/settings';
+import { pageAddress } from '../../platform/base/outside/outside-address';
+import { MessageUtilService } from '../../platform/base/requests/message-util.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';

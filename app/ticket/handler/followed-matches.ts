@@ -1,5 +1,5 @@
-import { toLocalDay } from '../../platform/base/local-time';
-import { operatorNow } from '../../platform/base/operator-time';
+import { toLocalDay } from '../../platform/base/figures/local-time';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 
 /** Days such as "2026-10-17" with the tokens of the matches that kick off then. */

@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { providePlatform } from '../../platform/testing';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { DialogService } from '../../shared/dialogs/dialog.service';

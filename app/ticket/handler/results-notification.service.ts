@@ -2,13 +2,13 @@ import { inject, Service, signal } from '@angular/core';
 import { concatMap, firstValueFrom, Subject } from 'rxjs';
 import { FirebaseWebMessageService } from '../../platform/account/firebase-web-message.service';
 import { SettingsService } from '../../platform/account/settings.service';
-import { UserService } from '../../platform/account/user.service';
-import { answeredInTime } from '../../platform/base/answered-in-time';
-import { browserStorage } from '../../platform/base/browser-storage';
-import { toLocalDay } from '../../platform/base/local-time';
-import { isOn } from '../../platform/base/settings';
+import { isOn } from '../../platform/base/configuration/settings';
+import { toLocalDay } from '../../platform/base/figures/local-time';
+import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { browserStorage } from '../../platform/base/storage/browser-storage';
 import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
+import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
 import { FcmService } from '../../shared/push/fcm.service';
 import {
   changeFollowed,
@@ -35,7 +35,7 @@ export class ResultsNotificationService {
   private readonly fcmService = inject(FcmService);
   private readonly firebaseWebMessageService = inject(FirebaseWebMessageService);
   private readonly settingsService = inject(SettingsService);
-  private readonly userService = inject(UserService);
+  private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   private readonly followed = signal<FollowedMatches>(
     readFollowed(browserStorage.getItem(storageKey) ?? ''),
@@ -121,7 +121,7 @@ export class ResultsNotificationService {
       ? this.fcmService.getToken()
       : await this.webToken();
     if (!pushToken) return;
-    const reply = await firstValueFrom(this.userService.getTicketByUuid(ticketUuid));
+    const reply = await firstValueFrom(this.userPlayedTicketsService.getTicketByUuid(ticketUuid));
     const answer = await this.settingsService.getNotificationSettings(pushToken);
     const settings = await firstValueFrom(answer);
     if (reply && settings && !settings.resultsDisabled) {

@@ -4,7 +4,7 @@ import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { PlayerReply } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { slipOf } from '../../platform/ticket/slip-fixture';

@@ -11,7 +11,7 @@ import {
   ReplaySubject,
   Subject,
 } from 'rxjs';
-import { ViewTypeService } from '../../platform/base/view-type.service';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { CashoutRequest, PrepaymentOffer } from '../../platform/ticket/cash-out';
 import { PrepayoutHelperService } from '../../platform/ticket/prepayout-helper.service';
 import type { CashoutNews } from '../../platform/ticket/prepayout.service';

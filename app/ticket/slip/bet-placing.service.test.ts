@@ -1,9 +1,9 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { AuthStateService } from '../../platform/base/auth-state.service';
 import type { AccountPauseState, PlayerReply } from '../../platform/account/player-records';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { providePlatform } from '../../platform/testing';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { slipOf } from '../../platform/ticket/slip-fixture';

@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../platform/base/global-config';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import type { TicketService } from '../../platform/ticket/ticket.service';
 import { findNextBonus } from './next-bonus';
 

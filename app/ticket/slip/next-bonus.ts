@@ -1,5 +1,5 @@
-import { ParameterStore } from '../../platform/base/parameter-store';
-import { isOn } from '../../platform/base/settings';
+import { ParameterStore } from '../../platform/base/configuration/parameter-store';
+import { isOn } from '../../platform/base/configuration/settings';
 import type { TicketService } from '../../platform/ticket/ticket.service';
 
 export interface NextBonus {

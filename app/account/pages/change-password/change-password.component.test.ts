@@ -4,8 +4,8 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Observable, of, Subject, throwError } from 'rxjs';
 import { ChangePasswordService } from '../../../platform/account/change-password.service';
 import { RegistrationService } from '../../../platform/account/registration.service';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import type { OvixResponse } from '../../../platform/base/ovix-response';
+import type { OvixResponse } from '../../../platform/base/requests/ovix-response';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ChangePasswordComponent } from './change-password.component';
 

@@ -8,7 +8,7 @@ import { ChangePasswordService } from '../../../platform/account/change-password
 import { FieldMessages } from '../../../platform/account/field-messages';
 import { RegistrationService } from '../../../platform/account/registration.service';
 import { UserFormValidators } from '../../../platform/account/user-form-validators';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../../shared/dialogs/dialog.service';

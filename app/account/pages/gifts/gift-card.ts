@@ -1,5 +1,5 @@
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
-import { toClockTime, toFullDay } from '../../../platform/base/local-time';
+import { toClockTime, toFullDay } from '../../../platform/base/figures/local-time';
 
 /** What the list shows of a gift, beside its button. */
 export interface GiftCard {

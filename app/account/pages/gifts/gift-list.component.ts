@@ -11,11 +11,11 @@ import {
 } from '../../../platform/account/gift-rules';
 import { GiftRefusal, GiftService } from '../../../platform/account/gift.service';
 import type { UserInfo } from '../../../platform/account/player-records';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { isOn } from '../../../platform/base/settings';
-import { pageAddress } from '../../../platform/base/outside-address';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { pageAddress } from '../../../platform/base/outside/outside-address';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { logNotLoaded } from '../../../shared/load-state';

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { EMPTY, filter, forkJoin, MonoTypeOperatorFunction, Observable, switchMap } from 'rxjs';
 import type { Gift } from '../../../platform/account/gift-records';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { CategoriesService } from '../../../platform/offer/categories.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import { PrematchService } from '../../../platform/offer/prematch.service';

@@ -16,7 +16,7 @@ import {
 import type { Gift } from '../../../platform/account/gift-records';
 import { GiftService } from '../../../platform/account/gift.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { ignoreFailure, LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';

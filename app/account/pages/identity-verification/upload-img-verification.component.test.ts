@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nextTask } from '../../../shared/next-task';

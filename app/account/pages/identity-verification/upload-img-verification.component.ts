@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
 import { MissingPart } from '../../../shared/client-parts';
 import { DialogService } from '../../../shared/dialogs/dialog.service';

@@ -3,7 +3,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoginService } from '../../../platform/account/login.service';
 import type { UserDetails } from '../../../platform/account/player-records';
 import { UserDetailsService } from '../../../platform/account/user-details.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { desktopSections, phoneSections } from './detail-rows';
 

@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { defer, of } from 'rxjs';
 import type { PromotionConsents } from '../../../platform/account/settings-records';
 import { SettingsService } from '../../../platform/account/settings.service';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { FcmService } from '../../../shared/push/fcm.service';
 import { PushSettingsService } from './push-settings.service';

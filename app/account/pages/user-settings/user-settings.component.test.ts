@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { SettingsService } from '../../../platform/account/settings.service';
 import { UserForm } from '../../../platform/account/user-form';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { VibrationService } from '../../../shared/vibration/vibration.service';
 import { PushSettingsService } from './push-settings.service';

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
-import { FloatOrNotPipe } from '../../../platform/base/float-or-not.pipe';
+import { FloatOrNotPipe } from '../../../platform/base/figures/float-or-not.pipe';
 import { playedFraction, playedPercent } from './bonus-progress';
 
 /** How much of a bonus's turnover is played. */

@@ -2,9 +2,9 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { toFullDay } from '../../../platform/base/local-time';
-import { OddPipe } from '../../../platform/base/odd.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { toFullDay } from '../../../platform/base/figures/local-time';
+import { OddPipe } from '../../../platform/base/figures/odd.pipe';
 import { casinoMultiplier } from './bonus-progress';
 
 /** What one bonus asks of the player; without a bonus, how bonuses work in general. */

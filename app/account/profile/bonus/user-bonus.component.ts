@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetAccount } from '../../../platform/account/balance-records';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { toFullDay } from '../../../platform/base/local-time';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { toFullDay } from '../../../platform/base/figures/local-time';
 import { BonusExplanationComponent } from './bonus-explanation.component';
 import { BonusProgressComponent } from './bonus-progress.component';
 

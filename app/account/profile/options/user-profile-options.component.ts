@@ -10,16 +10,16 @@ import { NotificationService } from '../../../platform/account/notification.serv
 import { waitsForApproval } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { ScriptLoaderService } from '../../../platform/base/outside/script-loader.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { PreviousRouteService } from '../../../platform/start-up/previous-route.service';
-import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { OptionListComponent } from '../../../shared/option-list/option-list.component';
 import type { ProfileList, ProfileOption } from '../../../shared/option-list/profile-option';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { referralPage } from '../../registration/referral-page';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
+import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { referralPage } from '../../registration/referral-page';
 import { ProfileFacts, profileOptions } from './profile-lists';
 import { isShownEntry } from './shown-entry';
 

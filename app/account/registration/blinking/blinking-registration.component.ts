@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { HomeNavigationToken } from '../../../platform/base/home-navigation';
+import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';

@@ -6,7 +6,7 @@ import { EMPTY, filter, map, take } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../../../shared/dialogs/help-row/help-row.component';

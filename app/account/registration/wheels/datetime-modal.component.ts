@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import type { DatetimeChangeEventDetail } from '@ionic/core';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslateService } from '@ngx-translate/core';
-import { toDateLocale } from '../../../platform/base/local-time';
+import { toDateLocale } from '../../../platform/base/figures/local-time';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { WheelBarComponent } from './wheel-bar.component';

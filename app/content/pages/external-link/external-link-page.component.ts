@@ -2,21 +2,21 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { toUrlSegment } from '../../../platform/base/url-segment';
+import { routeKeyOf } from '../../../platform/base/page/route-words';
+import { toUrlSegment } from '../../../platform/base/page/url-segment';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
-import { routeKeyOf } from '../../../platform/start-up/route-words';
 import { ToolbarItem } from '../../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { LiveChatOperatorComponent } from '../../../shared/chat/live-chat-operator.component';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
+import { openedLink } from '../../../shared/content-site/opened-link';
 import { ExternalOpeningService } from '../../../shared/links/external-opening.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { BetPlacesComponent } from '../bet-places/bet-places.component';
 import { ContentFrameComponent } from '../content-frame.component';
 import { GamesDescriptionsComponent } from '../games-descriptions/games-descriptions.component';
 import { InfoSubmenuComponent } from '../info-submenu/info-submenu.component';
-import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** The pages that are no text of the content site, by the title of their paths. */
 const ownPages: Record<string, string> = {

@@ -1,13 +1,13 @@
 import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
+import { openedLink } from '../../../shared/content-site/opened-link';
 import { TerminalPageToken } from '../../../shared/kiosk/terminal-page-token';
 import { informationPath } from '../../../shared/routes/information-path';
 import { BackLinkComponent } from '../back-link.component';
 import { ContentFrameComponent } from '../content-frame.component';
-import { openedLink } from '../../../shared/content-site/opened-link';
 
 /** The beginning of a menu with all promotions, which some promotions contain. */
 const ownMenu = '<div class="promo-podmeni">';

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { routeKeyOf } from '../../../platform/base/page/route-words';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ExternalLinkService } from '../../../platform/content/external-link.service';
-import { routeKeyOf } from '../../../platform/start-up/route-words';
 import { ContentPageComponent } from '../../../shared/content-site/content-page.component';
-import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { openedLink } from '../../../shared/content-site/opened-link';
+import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 
 /** A single page of the content site without menu and ways on, such as the policy on cookies. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
@@ -11,8 +11,8 @@ import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-gr
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
-import { LiveListLoadStep, LiveMatchesService } from '../../state/live-matches.service';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
+import { LiveListLoadStep, LiveMatchesService } from '../../state/live-matches.service';
 import { LiveMatchDeskComponent } from '../match-row/live-match-desk.component';
 import { LiveMatchMobComponent } from '../match-row/live-match-mob.component';
 import { toLiveBlocks } from './live-blocks';

@@ -9,7 +9,7 @@ import {
   Signal,
   signal,
 } from '@angular/core';
-import { isHostReached } from '../../../platform/base/host-reach';
+import { isHostReached } from '../../../platform/base/outside/host-reach';
 import { BetGeniusLmtService } from '../../../platform/live/bet-genius-lmt.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 import { SilentHostComponent } from '../../../shared/links/silent-host.component';

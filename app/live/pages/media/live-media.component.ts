@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { BetGeniusLmtComponent } from './bet-genius-lmt.component';

@@ -1,8 +1,8 @@
 import { afterRenderEffect, Component, inject, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { isCovered } from '../../../shared/page-base/is-covered';
+import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 
 /** After this time a picture that has not come counts as missing. */
 const patienceMs = 10_000;

@@ -8,7 +8,7 @@ import {
   linkedSignal,
   WritableSignal,
 } from '@angular/core';
-import { formatOdd } from '../../../platform/base/number-format';
+import { formatOdd } from '../../../platform/base/figures/number-format';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { fillTemplate, hasSpecifiers } from '../../../platform/offer/display-text';

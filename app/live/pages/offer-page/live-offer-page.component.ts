@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, skip } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { LastActivityService } from '../../../shared/activity/last-activity.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
@@ -24,9 +24,9 @@ import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighte
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
 import { LiveOfferNavService } from '../../state/live-offer-nav.service';
-import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { LiveOfferNavigationService } from '../../state/live-offer-navigation.service';
 import { LiveOfferSearchService } from '../../state/live-offer-search.service';
+import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 import { LiveSearchedMatchesComponent } from '../search/live-searched-matches.component';
 import { LiveSportsComponent } from '../sports/live-sports.component';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveStatistics } from '../../../platform/live/live-records';
 import { LiveResultsTopComponent } from './live-results-top.component';

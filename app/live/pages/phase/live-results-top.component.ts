@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { geZero } from '../../../platform/base/ge-zero.pipe';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { geZero } from '../../../platform/base/figures/ge-zero.pipe';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { ResultHelperService } from '../../../platform/live/result-helper.service';

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, Observable, tap } from 'rxjs';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';

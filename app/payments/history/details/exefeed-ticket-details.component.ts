@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { combineLatest, map, Observable, startWith, Subject, switchMap } from 'rxjs';
-import { answeredInTime } from '../../../platform/base/answered-in-time';
+import { answeredInTime } from '../../../platform/base/requests/answered-in-time';
 import type {
   ExefeedBet,
   ExefeedSelection,

@@ -12,8 +12,8 @@ import {
   throwIfEmpty,
 } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { answeredInTime } from '../../../platform/base/answered-in-time';
-import { formatCurrency } from '../../../platform/base/number-format';
+import { formatCurrency } from '../../../platform/base/figures/number-format';
+import { answeredInTime } from '../../../platform/base/requests/answered-in-time';
 import type {
   NsoftBet,
   NsoftTicketRecord,

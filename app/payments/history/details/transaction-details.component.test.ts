@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import type { NsoftBet, Transaction } from '../../../platform/payments/transaction-records';
 import { providePlatform } from '../../../platform/testing';
 import { TransactionDetailsComponent } from './transaction-details.component';

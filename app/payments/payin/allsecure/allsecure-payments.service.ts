@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
 import type { AllSecureDebitReply } from '../../../platform/payments/allsecure-records';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';

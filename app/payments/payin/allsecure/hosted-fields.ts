@@ -1,4 +1,4 @@
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
 import { createPayment, type CvvState, type FieldStyle, type NumberState } from './payment-js';
 
 export interface FieldLook {

@@ -12,9 +12,9 @@ import {
   startWith,
   switchMap,
 } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { CurrentPlayerService } from '../../../platform/base/current-player.service';
-import { growingPause, unansweredPause } from '../../../platform/base/retry-pause';
+import { growingPause, unansweredPause } from '../../../platform/base/requests/retry-pause';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../../platform/base/session/current-player.service';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';

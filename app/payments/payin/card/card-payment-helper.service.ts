@@ -1,7 +1,7 @@
 import { Service, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, map, Observable } from 'rxjs';
-import { StateValue } from '../../../platform/base/state-value';
+import { StateValue } from '../../../platform/base/state/state-value';
 
 /** Who has published a flag: a card system, or "any" for a flag that holds for all of them. */
 export type CardPaymentOrigin = 'payten' | 'monri' | 'any';

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { defaultIfEmpty, filter, map, Observable, take } from 'rxjs';
-import { CurrentPlayerService } from '../../../platform/base/current-player.service';
+import { CurrentPlayerService } from '../../../platform/base/session/current-player.service';
 import { isSessionOver, stillOpen } from '../../../platform/money/movement';
 import type { PayInMethod, PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';

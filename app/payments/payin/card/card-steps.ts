@@ -1,9 +1,9 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AnalyticsService } from '../../../platform/base/outside/analytics.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { DepositRequest, PayInReply } from '../../../platform/payments/deposit-records';
 import { PayInsService } from '../../../platform/payments/pay-ins.service';
-import { AnalyticsService } from '../../../platform/start-up/analytics.service';
 import { AppMetricaService } from '../../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { playerText } from '../../../shared/player-text';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
 import { PaymentByCardDetailsComponent } from './payment-by-card-details.component';
 

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, of } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { formatCcy } from '../../../platform/base/format-ccy';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
+import { formatCcy } from '../../../platform/base/figures/format-ccy';
 import type { DepositRequest } from '../../../platform/payments/deposit-records';
 
 interface Block {

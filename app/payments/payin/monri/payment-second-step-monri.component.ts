@@ -12,11 +12,11 @@ import {
 import { FormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
+import { runsInTime } from '../../../platform/base/outside/outside-scripts';
+import { ScriptLoaderService } from '../../../platform/base/outside/script-loader.service';
 import type { MonriAnswer, MonriParameters } from '../../../platform/payments/monri-records';
 import { FaceService } from '../../../platform/start-up/face.service';
-import { runsInTime } from '../../../platform/start-up/outside-scripts';
-import { ScriptLoaderService } from '../../../platform/start-up/script-loader.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { CardPaymentHelperService, ownFlag } from '../card/card-payment-helper.service';
 import { ChargedAmountComponent } from '../card/charged-amount.component';

@@ -12,9 +12,9 @@ import {
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
 import { catchError, EMPTY } from 'rxjs';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { isOn, textOf } from '../../../platform/base/settings';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import { isOn, textOf } from '../../../platform/base/configuration/settings';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
 import { PaytenHelperService } from '../../../platform/payments/payten-helper.service';
 import type { AppPlatform, PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import type { ScriptedWindow } from '../../../platform/native/scripted-window';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';

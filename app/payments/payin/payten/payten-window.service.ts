@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import type { CardPage } from '../card/card-payments.service';

@@ -3,8 +3,8 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
-import { textOf } from '../../../platform/base/settings';
-import { linkIn } from '../../../platform/base/outside-address';
+import { textOf } from '../../../platform/base/configuration/settings';
+import { linkIn } from '../../../platform/base/outside/outside-address';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 
 /** The box with which a player accepts the terms of paying in, with a link that opens them. */

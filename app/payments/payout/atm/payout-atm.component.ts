@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { ignoreFailure } from '../../../shared/load-state';
 import { wholeAmount } from '../../amount/whole-amount';
 import { ReservationCardComponent } from '../reservation-card/reservation-card.component';

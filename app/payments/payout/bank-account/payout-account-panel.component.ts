@@ -6,7 +6,7 @@ import {
   BankAccountVerificationStatus,
 } from '../../../platform/account/bank-account-records';
 import { UserService } from '../../../platform/account/user.service';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
 import { LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import {

@@ -2,9 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Observable, of, throwError } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import type { OvixResponse } from '../../../platform/base/ovix-response';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import type { OvixResponse } from '../../../platform/base/requests/ovix-response';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';
 

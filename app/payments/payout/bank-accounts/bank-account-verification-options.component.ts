@@ -6,8 +6,8 @@ import {
   BankAccountVerificationStatus,
   type BankAccountVerification,
 } from '../../../platform/account/bank-account-records';
-import { isOn, numberOf } from '../../../platform/base/settings';
 import { BlinkingService } from '../../../platform/account/blinking.service';
+import { isOn, numberOf } from '../../../platform/base/configuration/settings';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';

@@ -1,5 +1,5 @@
 import type { FormControl } from '@angular/forms';
-import { isOn, textOf } from '../../../platform/base/settings';
+import { isOn, textOf } from '../../../platform/base/configuration/settings';
 import { BankAccountValidator } from '../../../platform/payments/bank-account-validator';
 
 /**

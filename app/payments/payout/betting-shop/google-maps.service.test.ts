@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppMapsKeyToken } from './app-maps-key-token';

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { exhaustMap, interval, Observable, ReplaySubject, startWith, Subscription } from 'rxjs';
-import { textOf } from '../../../platform/base/settings';
-import { loadScript, scriptAddress } from '../../../platform/start-up/outside-scripts';
+import { textOf } from '../../../platform/base/configuration/settings';
+import { loadScript, scriptAddress } from '../../../platform/base/outside/outside-scripts';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppMapsKeyToken } from './app-maps-key-token';
 import { GeolocationService } from './geolocation.service';

@@ -11,8 +11,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { first } from 'rxjs';
-import { numberOf, textOf } from '../../../platform/base/settings';
-import { runsInTime } from '../../../platform/start-up/outside-scripts';
+import { numberOf, textOf } from '../../../platform/base/configuration/settings';
+import { runsInTime } from '../../../platform/base/outside/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { isCovered } from '../../../shared/page-base/is-covered';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';

@@ -4,7 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, startWith, Subject, switchMap } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
 import { PayoutBettingShopService } from '../../../platform/payments/payout-betting-shop.service';
 import { ignoreFailure, LoadState } from '../../../shared/load-state';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { payoutMethods } from '../payout-methods';
 import type { WithdrawalFlow } from '../withdrawal-flow';
 

@@ -9,14 +9,14 @@ import {
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { textOf } from '../../../platform/base/settings';
-import { FaceService } from '../../../platform/start-up/face.service';
+import { textOf } from '../../../platform/base/configuration/settings';
 import {
   callScript,
   loadScript,
   runsInTime,
   scriptAddress,
-} from '../../../platform/start-up/outside-scripts';
+} from '../../../platform/base/outside/outside-scripts';
+import { FaceService } from '../../../platform/start-up/face.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { findRecaptcha } from './recaptcha';
 

@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
 

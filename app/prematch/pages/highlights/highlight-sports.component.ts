@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { ArrowsComponent } from '../../../shared/scrolling/arrows.component';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';

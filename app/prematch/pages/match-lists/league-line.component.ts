@@ -1,11 +1,11 @@
 import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toCalendarDay } from '../../../platform/base/local-time';
+import { toCalendarDay } from '../../../platform/base/figures/local-time';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { nameOrExtras } from '../name-or-extras';
-import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 
 /** The line above the matches of a league or day, with the captions of their odds. */
 @Component({

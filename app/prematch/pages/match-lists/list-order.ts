@@ -1,4 +1,4 @@
-import { toLocalDay } from '../../../platform/base/local-time';
+import { toLocalDay } from '../../../platform/base/figures/local-time';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 
 /**

@@ -1,7 +1,7 @@
 import { inputBinding, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FeedStateService } from '../../../platform/base/feed-state.service';
-import { OdFeedService } from '../../../platform/offer/od-feed.service';
+import { FeedStateService } from '../../../platform/base/feed/feed-state.service';
+import { OdFeedService } from '../../../platform/live/od-feed.service';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { OperatorMessages, providePlatform } from '../../../platform/testing';
 import { HighlightType } from '../../state/highlight-type';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/figures/local-time';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/local-time';
-import { operatorNow } from '../../../platform/base/operator-time';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { toLeagueName } from '../../state/league-name';

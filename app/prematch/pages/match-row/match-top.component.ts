@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { HighlightType } from '../../state/highlight-type';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { HighlightType } from '../../state/highlight-type';
 import { placeGroups } from '../../../shared/odds/placed-groups';
+import { HighlightType } from '../../state/highlight-type';
 import { MatchLinkDirective } from '../match-row/match-link.directive';
 import { MatchRow, toShortLeagueName } from '../match-row/match-row';
 import { MatchStarDirective } from '../match-row/match-star.directive';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { formatOdd } from '../../../platform/base/figures/number-format';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../../../platform/offer/special-value';
 import type { SpecialValue } from '../../../platform/offer/special-value';
-import { formatOdd } from '../../../platform/base/number-format';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 

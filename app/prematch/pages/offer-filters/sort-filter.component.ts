@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { SortChoiceService } from '../../state/sort-choice.service';
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, Signal } from '@angular/core';
 import { translate, TranslatePipe } from '@ngx-translate/core';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { TimeFilter } from '../../../platform/offer/offer-records';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
 
 /** Narrows the offer to the matches that begin soon: buttons on the desktop, a slider on the phone. */

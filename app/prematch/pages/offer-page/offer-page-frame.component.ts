@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
-import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
@@ -14,6 +13,7 @@ import { FavoriteMatchesComponent } from '../favorites/favorite-matches.componen
 import { PrematchFavoritesComponent } from '../favorites/prematch-favorites.component';
 import { TimeOfferFilterComponent } from '../offer-filters/time-offer-filter.component';
 import { PrematchSearchResultsComponent } from '../search/prematch-search-results.component';
+import { SportsSlideFilterComponent } from '../sport-chips/sports-slide-filter.component';
 
 /**
  * The frame of the offer pages. On the desktop, filters and trees stand beside the page; on the phone

@@ -4,7 +4,7 @@ import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { filter, map, merge, Subscription } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';

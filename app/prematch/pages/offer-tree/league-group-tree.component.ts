@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { Observable, tap } from 'rxjs';
-import { ImageService } from '../../../platform/start-up/image.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { ImageService } from '../../../platform/content/image.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
+import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { compareFirst } from '../../../shared/offer/offer-order';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { OfferChoiceService } from '../../state/offer-choice.service';

@@ -1,6 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import { tap } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';

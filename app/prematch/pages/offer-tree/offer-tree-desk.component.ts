@@ -1,8 +1,8 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { textOf } from '../../../platform/base/settings';
-import { LocaleStateService } from '../../../platform/base/locale-state.service';
+import { textOf } from '../../../platform/base/configuration/settings';
+import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';

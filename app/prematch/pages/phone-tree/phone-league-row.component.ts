@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ImageService } from '../../../platform/content/image.service';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { ImageService } from '../../../platform/start-up/image.service';
 import { nameOrExtras } from '../name-or-extras';
 
 /**

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, input, linkedSignal } from '@angular/core';
+import { ImageService } from '../../../platform/content/image.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { ImageService } from '../../../platform/start-up/image.service';
 import { GroupRowComponent } from '../offer-tree/group-row.component';
 import { LeagueRowComponent } from '../offer-tree/league-row.component';
 import { LeaguesNoteComponent } from '../offer-tree/leagues-note.component';

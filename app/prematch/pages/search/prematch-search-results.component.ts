@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
-import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
 import { FoundCountComponent } from '../../../shared/search/found-count.component';
+import { PrematchSearchResultsService } from '../../state/prematch-search-results.service';
 import { SportBlocksComponent } from '../sport-blocks/sport-blocks.component';
 
 /** Search results, shown in place of the page while the player searches the offer. */

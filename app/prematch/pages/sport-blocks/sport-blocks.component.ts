@@ -7,16 +7,16 @@ import {
   signal,
   ViewEncapsulation,
 } from '@angular/core';
-import { toCalendarDay } from '../../../platform/base/local-time';
+import { toCalendarDay } from '../../../platform/base/figures/local-time';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import type { SportBlock } from '../../../shared/offer/offer-sort.service';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { HighlightType } from '../../state/highlight-type';
 import { BetPickGroupsFilterDeskComponent } from '../match-lists/bet-pick-groups-filter-desk.component';
-import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { beginsDay } from '../match-lists/list-order';
 import { MatchTopDeskComponent } from '../match-row/match-top-desk.component';
 import { MatchTopComponent } from '../match-row/match-top.component';

@@ -2,7 +2,7 @@ import { Component, CUSTOM_ELEMENTS_SCHEMA, ElementRef, inject, input } from '@a
 import type { DatetimeChangeEventDetail } from '@ionic/core';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toDateLocale, toLocalDay } from '../../../platform/base/local-time';
+import { toDateLocale, toLocalDay } from '../../../platform/base/figures/local-time';
 import { daysAgo, RESULT_DAYS_BACK } from '../../state/result-days';
 
 // `IonDatetime` would put Angular's forms into the first download of every page.

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toDateLocale, toLocalDay } from '../../../platform/base/local-time';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { toDateLocale, toLocalDay } from '../../../platform/base/figures/local-time';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { fromDayText, toDayText } from '../../state/result-days';
 import { ResultsHelperService } from '../../state/results-helper.service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';

@@ -9,7 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { firstRowsOf, ROWS_PER_FRAME } from '../../../shared/scrolling/first-rows';
 import { ResultsAddressService } from '../../state/results-address.service';
 import { ResultsHelperService } from '../../state/results-helper.service';

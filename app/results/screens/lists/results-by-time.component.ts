@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { ResultsHelperService } from '../../state/results-helper.service';

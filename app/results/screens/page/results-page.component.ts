@@ -2,8 +2,8 @@ import { afterNextRender, Component, computed, inject, signal, viewChild } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { WebsocketService } from '../../../platform/base/websocket.service';
+import { WebsocketService } from '../../../platform/base/feed/websocket.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';

@@ -1,6 +1,6 @@
 import { effect, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { toDateLocale } from '../../../platform/base/local-time';
+import { toDateLocale } from '../../../platform/base/figures/local-time';
 import { MetaService } from '../../../platform/start-up/meta.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { fromLocalDay } from '../../state/result-days';

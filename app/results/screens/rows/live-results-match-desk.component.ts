@@ -2,7 +2,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { scan, startWith, switchMap } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { EsResultEventsService } from '../../../platform/results/es-result-events.service';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { takeOverClick } from '../../../shared/links/take-over-click';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
-import { toLocalDay } from '../../../platform/base/local-time';
+import { toLocalDay } from '../../../platform/base/figures/local-time';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import type { ResultMatch } from '../../../platform/results/result-match';

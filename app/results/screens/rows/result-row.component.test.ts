@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
-import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { LiveMatchRecord } from '../../../platform/live/live-message';
+import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveStatistics } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ResultMatch, resultStatus } from '../../../platform/results/result-match';

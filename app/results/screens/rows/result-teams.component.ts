@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ResultMatch, resultStatus } from '../../../platform/results/result-match';
 import { ResultsMatchTopDecimalComponent } from '../scores/results-match-top-decimal.component';
 import { ResultsMatchTopDefaultComponent } from '../scores/results-match-top-default.component';

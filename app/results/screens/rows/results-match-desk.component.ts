@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime } from '../../../platform/base/local-time';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { toClockTime } from '../../../platform/base/figures/local-time';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ResultMatch, resultStatus } from '../../../platform/results/result-match';
 import { fillIn } from '../scores/shown-result';
 import { toKickOff } from './kick-off';

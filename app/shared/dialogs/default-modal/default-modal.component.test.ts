@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { provideTranslateService } from '@ngx-translate/core';
-import { HomeNavigationToken } from '../../../platform/base/home-navigation';
+import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
 import { DefaultModalComponent } from './default-modal.component';
 
 async function showDialog(inputs: Record<string, unknown>) {

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { HomeNavigationToken } from '../../../platform/base/home-navigation';
+import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
 import { ServerTextDirective } from '../../markup/server-text.directive';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';

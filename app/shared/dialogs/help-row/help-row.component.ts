@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { textOf } from '../../../platform/base/settings';
+import { textOf } from '../../../platform/base/configuration/settings';
 
 /** Last line of account dialogs: the operator's help telephone, when there is one. */
 @Component({

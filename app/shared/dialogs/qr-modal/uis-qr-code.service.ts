@@ -1,6 +1,6 @@
-import { isOn } from '../../../platform/base/settings';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { isOn } from '../../../platform/base/configuration/settings';
 import { DialogService } from '../dialog.service';
 import { ModalsHelperService } from '../modals-helper.service';
 

@@ -2,7 +2,7 @@ import { inject, Service, signal } from '@angular/core';
 import { merge, Subject, switchMap, tap } from 'rxjs';
 import type { AccountPauseState } from '../../../platform/account/player-records';
 import { UserAccountPauseService } from '../../../platform/account/user-account-pause.service';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 
 /** Keeps the last answer about a paused account, so that the next page shows the notice at once. */
 @Service()

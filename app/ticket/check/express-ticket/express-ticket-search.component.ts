@@ -3,7 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { finalize, of, switchMap } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { XTicketService } from '../../../platform/ticket/x-ticket.service';

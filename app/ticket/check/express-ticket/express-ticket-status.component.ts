@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { ExpressTicketSearchComponent } from './express-ticket-search.component';

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, exhaustMap, of, Subject, switchMap } from 'rxjs';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { WRONG_PIN } from '../../../platform/ticket/played-ticket';
 import type { PlayedTicket, TicketStatusReply } from '../../../platform/ticket/played-ticket';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';

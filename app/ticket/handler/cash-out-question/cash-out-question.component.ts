@@ -3,8 +3,8 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { CashoutRequest } from '../../../platform/ticket/cash-out';
 import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';

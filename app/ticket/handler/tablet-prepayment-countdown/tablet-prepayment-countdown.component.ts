@@ -1,8 +1,8 @@
-import { numberOf } from '../../../platform/base/settings';
 import { Component, input, output } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
+import { numberOf } from '../../../platform/base/configuration/settings';
 
 /** Counts the seconds until an offer ends, and emits once when it has ended. */
 @Component({

@@ -2,10 +2,10 @@ import { HttpTestingController, TestRequest } from '@angular/common/http/testing
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { of } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
 import type { PlayerReply } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { providePlatform } from '../../../platform/testing';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf } from '../../../platform/ticket/slip-fixture';

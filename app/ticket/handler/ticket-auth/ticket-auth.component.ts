@@ -15,7 +15,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
 import { reviewSeconds } from '../../../platform/ticket/ticket-rules';

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, filter, map, merge, Observable, of, timeout } from 'rxjs';
-import { tabStorage } from '../../../platform/base/browser-storage';
-import { PlatformStorage } from '../../../platform/base/platform-storage';
+import { tabStorage } from '../../../platform/base/storage/browser-storage';
+import { PlatformStorage } from '../../../platform/base/storage/platform-storage';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
 import { TicketOrdersService } from '../../../platform/ticket/ticket-orders.service';

@@ -3,8 +3,8 @@ import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-i
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
 import type { CashoutNews } from '../../../platform/ticket/prepayout.service';

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 
 /** The content of every button with which a player sells a ticket, so that it always names the amount. */
 @Component({

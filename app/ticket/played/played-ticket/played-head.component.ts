@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
+import { pageAddress } from '../../../platform/base/outside/outside-address';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
-import { pageAddress } from '../../../platform/base/outside-address';
 import { ticketKind } from './ticket-kind';
 
 /** The head of a played ticket: its code, when it was placed, and its state. */

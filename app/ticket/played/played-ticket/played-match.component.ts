@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
+import { OddPipe } from '../../../platform/base/figures/odd.pipe';
 import type { LiveResults } from '../../../platform/live/live-records';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
-import { OddPipe } from '../../../platform/base/odd.pipe';
 import { printedLeague } from '../../../platform/ticket/bet-slip';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
 import { LivePhaseComponent } from '../../../shared/live-phase/live-phase.component';

@@ -1,8 +1,8 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toClockTime } from '../../../platform/base/local-time';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { toClockTime } from '../../../platform/base/figures/local-time';
 import { FIXED } from '../../../platform/ticket/bet-slip';
 import { cashOutPrice, subtypeOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';

@@ -1,4 +1,4 @@
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { playedTicket } from '../ticket.fixture';
 import { ticketSums } from './ticket-sums';

@@ -1,5 +1,9 @@
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { formatCurrency, formatNumber, formatOdd } from '../../../platform/base/number-format';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import {
+  formatCurrency,
+  formatNumber,
+  formatOdd,
+} from '../../../platform/base/figures/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import {
   isOpenTicket,

@@ -1,11 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { NumberFormatPipe } from '../../../platform/base/number-format.pipe';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
+import { NumberFormatPipe } from '../../../platform/base/figures/number-format.pipe';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { isOpenTicket, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';

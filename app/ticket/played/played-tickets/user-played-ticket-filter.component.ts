@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { FilterChoiceComponent } from '../../../shared/filter-bar/filter-choice.component';
 import { PagerComponent } from '../../../shared/filter-bar/pager.component';
 import {

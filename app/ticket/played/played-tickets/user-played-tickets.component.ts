@@ -13,9 +13,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
 import { LoginService } from '../../../platform/account/login.service';
-import { isOn } from '../../../platform/base/settings';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
 import {
   TicketHistoryParams,

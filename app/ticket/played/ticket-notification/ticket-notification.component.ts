@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { EMPTY, switchMap } from 'rxjs';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { PlayedTicketComponent } from '../played-ticket/played-ticket.component';

@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';

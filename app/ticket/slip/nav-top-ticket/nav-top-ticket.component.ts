@@ -1,8 +1,8 @@
 import { Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { SlipReplacingService } from '../../handler/slip-replacing.service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/local-time';
+import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';

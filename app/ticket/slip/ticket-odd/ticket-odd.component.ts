@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { filter, map, mergeMap, pairwise, startWith, timer } from 'rxjs';
-import { OddPipe } from '../../../platform/base/odd.pipe';
+import { OddPipe } from '../../../platform/base/figures/odd.pipe';
 
 const ODD_MARK_MS = 3000;
 

@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AuthStateService } from '../../../platform/base/auth-state.service';
-import { ViewTypeService } from '../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';

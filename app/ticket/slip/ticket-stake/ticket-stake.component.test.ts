@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { GlobalConfig } from '../../../platform/base/global-config';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { providePlatform } from '../../../platform/testing';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { CurrencyFormatPipe } from '../../../platform/base/currency-format.pipe';
-import { GlobalConfig } from '../../../platform/base/global-config';
-import { formatNumber } from '../../../platform/base/number-format';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { formatNumber } from '../../../platform/base/figures/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ViewTypeService } from '../../../../platform/base/view-type.service';
+import { ViewTypeService } from '../../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';

@@ -1,14 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../../platform/base/local-time';
+import { toClockTime, toDayAndMonth } from '../../../../platform/base/figures/local-time';
+import { ViewTypeService } from '../../../../platform/base/page/view-type.service';
 import { readLeagueToken } from '../../../../platform/offer/league-token';
 import { TranslationsService } from '../../../../platform/start-up/translations.service';
-import { ViewTypeService } from '../../../../platform/base/view-type.service';
 import { DialogService } from '../../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
-import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
 import { WayBackService } from '../../../../shared/links/way-back.service';
+import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { OfferNavService } from '../../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';

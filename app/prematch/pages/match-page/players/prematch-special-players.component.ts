@@ -9,12 +9,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LocaleStateService } from '../../../../platform/base/page/locale-state.service';
 import { BetPickService } from '../../../../platform/offer/bet-pick.service';
 import { ownAnnex } from '../../../../platform/offer/filter-params';
 import type { BetPickGroup, PrematchMatch } from '../../../../platform/offer/offer-records';
 import { PrematchBetService } from '../../../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../../../platform/offer/prematch.service';
-import { LocaleStateService } from '../../../../platform/base/locale-state.service';
 import { NotLoadedComponent } from '../../../../shared/not-loaded/not-loaded.component';
 import { FollowedMatch } from '../../../state/followed-match';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';

@@ -1,0 +1,105 @@
+import { Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  distinctUntilChanged,
+  filter,
+  map,
+  Observable,
+  of,
+  retry,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import { answeredInTime } from '../requests/answered-in-time';
+import { operatorIsBack, retryUntilAnswered } from '../requests/retry-pause';
+import { StateValue } from '../state/state-value';
+
+/** When all feeds are complete again within this time, the player does not notice the interruption. */
+const unnoticedMs = 1500;
+
+const connection = 'connection';
+
+/**
+ * Tells whether the screens show the current state: the connection is open, and each feed has received
+ * everything that it missed. Otherwise all odds are locked, and a notice tells the player why.
+ */
+@Service()
+export class FeedStateService {
+  private readonly current = new StateValue(true);
+  private readonly known = new Set([connection]);
+  private readonly behind = new BehaviorSubject<ReadonlySet<string>>(new Set());
+
+  readonly changes: Observable<boolean> = this.current.changes;
+
+  constructor() {
+    this.behind
+      .pipe(
+        map(({ size }) => size === 0),
+        distinctUntilChanged(),
+        switchMap((isWhole) => (isWhole ? of(true) : timer(unnoticedMs).pipe(map(() => false)))),
+        filter((isCurrent) => isCurrent !== this.current.get()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isCurrent) => this.current.publish(isCurrent));
+  }
+
+  isCurrent(): boolean {
+    return this.current.get();
+  }
+
+  /**
+   * For a tap on an odd: whether it may be taken. A short interruption that the player has not noticed yet
+   * counts here, and now locks all odds, because the price under his finger may be an old one.
+   */
+  confirmCurrent(): boolean {
+    if (this.current.get() && this.behind.value.size > 0) this.current.publish(false);
+    return this.current.get();
+  }
+
+  /** From now on, all feeds miss the operator's messages. */
+  loseConnection(): void {
+    this.behind.next(new Set(this.known));
+  }
+
+  /**
+   * The connection is open again. Each feed is still incomplete until its own `catchUp` or `complete`.
+   */
+  restoreConnection(): void {
+    this.remove(connection);
+  }
+
+  /** The feed has missed something. */
+  miss(feed: string): void {
+    this.known.add(feed);
+    if (!this.behind.value.has(feed)) this.behind.next(new Set([...this.behind.value, feed]));
+  }
+
+  /**
+   * The feed has received everything. Without a connection this is ignored, because it
+   * will miss messages again.
+   */
+  complete(feed: string): void {
+    this.known.add(feed);
+    if (!this.behind.value.has(connection)) this.remove(feed);
+  }
+
+  /**
+   * Wraps the request that loads what a feed may have missed. When a connection has died without notice,
+   * the browser keeps using it for minutes, so the request is given up and sent again.
+   */
+  catchUp<T>(feed: string, request: Observable<T>): Observable<T> {
+    return answeredInTime(request).pipe(
+      tap({ next: () => this.complete(feed), error: () => this.miss(feed) }),
+      retryUntilAnswered(),
+      // After a refusal, the next connection may bring an answer.
+      retry({ delay: () => operatorIsBack }),
+    );
+  }
+
+  private remove(feed: string): void {
+    const behind = new Set(this.behind.value);
+    if (behind.delete(feed)) this.behind.next(behind);
+  }
+}

@@ -1,0 +1,214 @@
+import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { DomainService } from '../configuration/domain.service';
+import { ClientInfoToken } from '../page/client-info';
+import { AuthStateService } from '../session/auth-state.service';
+import { FeedStateService } from './feed-state.service';
+import { WebsocketService } from './websocket.service';
+
+/** The operator's side of a connection. */
+class FakeSocket {
+  static readonly OPEN = 1;
+  static all: FakeSocket[] = [];
+  static get open(): FakeSocket[] {
+    return FakeSocket.all.filter((socket) => socket.readyState < 2);
+  }
+
+  readyState = 0;
+  readonly heard: { kind: string; token?: string }[] = [];
+  onopen?: () => void;
+  onclose?: () => void;
+  onmessage?: (event: { data: string }) => void;
+  private told = 0;
+
+  constructor(readonly address: string) {
+    FakeSocket.all.push(this);
+  }
+
+  send(data: string): void {
+    this.heard.push(JSON.parse(data) as { kind: string });
+  }
+
+  close(): void {
+    this.readyState = 3;
+  }
+
+  accept(): void {
+    this.readyState = 1;
+    this.onopen?.();
+    this.tell({ kind: 'welcome' });
+  }
+
+  tell(message: object, number = ++this.told): void {
+    this.onmessage?.({ data: JSON.stringify({ number, ...message }) });
+  }
+
+  drop(): void {
+    this.readyState = 3;
+    this.onclose?.();
+  }
+}
+
+const client = { platform: 'Browser', version: { key: 'desktopVersion', value: '1.0.0' } };
+
+const latest = () => FakeSocket.all[FakeSocket.all.length - 1];
+
+function connect() {
+  const player = { token: 'ana', ended: new Subject<void>() };
+  TestBed.configureTestingModule({
+    providers: [
+      {
+        provide: AuthStateService,
+        useValue: { getToken: () => player.token, ended: player.ended },
+      },
+      {
+        provide: ClientInfoToken,
+        useValue: {
+          getClientPlatform: () => client.platform,
+          getClientVersion: () => client.version,
+        },
+      },
+      { provide: DomainService, useValue: { getAddress: () => 'https://bet.example/ovix' } },
+    ],
+  });
+  const service = TestBed.inject(WebsocketService);
+  const reloads: string[] = [];
+  service.getReloadSubject().subscribe((part) => reloads.push(part));
+  service.initializeWebSocketConnection(true);
+  latest().accept();
+  return { service, player, reloads };
+}
+
+describe('WebsocketService', () => {
+  beforeEach(() => {
+    FakeSocket.all = [];
+    vi.stubGlobal('WebSocket', FakeSocket);
+    vi.useFakeTimers();
+    vi.spyOn(Math, 'random').mockReturnValue(1);
+  });
+
+  afterEach(() => {
+    TestBed.resetTestingModule();
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+
+  it('keeps one connection, and opens another one only for another player', () => {
+    const { service, player } = connect();
+    expect(latest().address).toBe('wss://bet.example/ovix/socket');
+
+    service.initializeWebSocketConnection(true);
+    expect(FakeSocket.all).toHaveLength(1);
+
+    player.token = 'marko';
+    service.initializeWebSocketConnection(true);
+    latest().accept();
+    expect(FakeSocket.open).toEqual([latest()]);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko', ...client }]);
+  });
+
+  it('closes when the player logs out, before a new connection is requested', () => {
+    const { player } = connect();
+    const left = latest();
+
+    player.token = '';
+    player.ended.next();
+    latest().accept();
+
+    expect(left.readyState).toBe(3);
+    expect(latest().heard).toEqual([{ kind: 'hello', token: '', ...client }]);
+  });
+
+  it.each([
+    { name: 'a closed connection', lose: () => latest().drop(), withinMs: 0 },
+    { name: 'a silent operator', lose: () => undefined, withinMs: 10_000 },
+    { name: 'a missing message', lose: () => latest().tell({ kind: 'odds' }, 7), withinMs: 0 },
+  ])('connects again after $name, and lets everything load once', ({ lose, withinMs }) => {
+    const { service, reloads } = connect();
+    const fullStates = vi.fn();
+    service.whenConnected().subscribe(fullStates);
+
+    lose();
+    vi.advanceTimersByTime(withinMs + 1000);
+    expect(FakeSocket.all).toHaveLength(2);
+    latest().accept();
+
+    expect(FakeSocket.open).toEqual([latest()]);
+    expect(fullStates).toHaveBeenCalledTimes(2);
+    expect(reloads).toEqual(['']);
+  });
+
+  it('does not give up an operator who is silent but answers', () => {
+    connect();
+    for (let second = 0; second < 60; second++) {
+      vi.advanceTimersByTime(1000);
+      if (latest().heard.at(-1)?.kind === 'ping') latest().tell({ kind: 'pong' }, 0);
+    }
+    expect(FakeSocket.all).toHaveLength(1);
+  });
+
+  it.each([
+    { page: 'looked at', isHidden: false, expected: [1, 2, 4, 8, 10, 10, 10] },
+    { page: 'in the background', isHidden: true, expected: [1, 2, 4, 8, 16, 30, 30] },
+  ])('a page $page waits longer after each failure, within limits', ({ isHidden, expected }) => {
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden);
+    connect();
+    const pauses: number[] = [];
+    for (let failure = 0; failure < 7; failure++) {
+      const before = Date.now();
+      const count = FakeSocket.all.length;
+      latest().drop();
+      while (FakeSocket.all.length === count) vi.advanceTimersByTime(500);
+      pauses.push((Date.now() - before) / 1000);
+    }
+    expect(pauses).toEqual(expected);
+  });
+
+  it('connects at once when the device is online again', () => {
+    connect();
+    const count = FakeSocket.all.length;
+    latest().drop();
+    window.dispatchEvent(new Event('online'));
+    expect(FakeSocket.all).toHaveLength(count + 1);
+  });
+
+  it('tells the player about a lost connection, but not about a short break', () => {
+    connect();
+    const feedState = TestBed.inject(FeedStateService);
+
+    latest().drop();
+    vi.advanceTimersByTime(1000);
+    expect(feedState.isCurrent()).toBe(true);
+    vi.advanceTimersByTime(1000);
+    expect(feedState.isCurrent()).toBe(false);
+    latest().accept();
+    expect(feedState.isCurrent()).toBe(true);
+  });
+
+  it('takes no pick during a short break, and tells the player why', () => {
+    connect();
+    const feedState = TestBed.inject(FeedStateService);
+    expect(feedState.confirmCurrent()).toBe(true);
+
+    latest().drop();
+    expect(feedState.confirmCurrent()).toBe(false);
+    expect(feedState.isCurrent()).toBe(false);
+    vi.advanceTimersByTime(1000);
+    latest().accept();
+    expect(feedState.confirmCurrent()).toBe(true);
+  });
+
+  it('passes messages only to listeners of their kind', () => {
+    const { service, reloads } = connect();
+    const odds: unknown[] = [];
+    service.messages<{ odd: number }>('odds').subscribe(({ odd }) => odds.push(odd));
+
+    latest().tell({ kind: 'odds', odd: 1.85 });
+    latest().tell({ kind: 'score' });
+    latest().tell({ kind: 'reload', part: 'RELOAD_IMAGES' });
+
+    expect(odds).toEqual([1.85]);
+    expect(reloads).toEqual(['RELOAD_IMAGES']);
+  });
+});

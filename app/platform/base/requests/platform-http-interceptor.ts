@@ -1,0 +1,55 @@
+import {
+  HttpErrorResponse,
+  HttpEvent,
+  HttpHandler,
+  HttpInterceptor,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { Observable, tap } from 'rxjs';
+import { DomainService } from '../configuration/domain.service';
+import { LocaleStateService } from '../page/locale-state.service';
+import { AuthStateService } from '../session/auth-state.service';
+import { UnfinishedWorkService } from '../session/unfinished-work.service';
+import { compareClocks } from './operator-time';
+
+/**
+ * Adds the language and the player's token to requests, but only to those for the
+ * platform's own addresses. Their answers tell the operator's time.
+ */
+@Service({ autoProvided: false })
+export class PlatformHttpInterceptor implements HttpInterceptor {
+  private readonly domainService = inject(DomainService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly localeStateService = inject(LocaleStateService);
+  private readonly unfinishedWorkService = inject(UnfinishedWorkService);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
+    const token = this.authStateService.getToken();
+    const requestedAt = Date.now();
+    const answer = next.handle(this.withIdentity(request, token)).pipe(
+      tap({
+        next: (event) => {
+          // An answer that the browser has kept would tell an old time.
+          const isNew =
+            event instanceof HttpResponse &&
+            event.headers.get('Cache-Control')?.includes('no-store');
+          if (isNew) compareClocks(event.headers.get('Date'), requestedAt);
+        },
+        error: (error: HttpErrorResponse) => {
+          if (error.status === 401) this.authStateService.expire(token);
+        },
+      }),
+    );
+    return request.method === 'GET' ? answer : this.unfinishedWorkService.follow(answer);
+  }
+
+  private withIdentity(request: HttpRequest<unknown>, token: string): HttpRequest<unknown> {
+    const language = { 'Accept-Language': this.localeStateService.getLocale() };
+    return request.clone({
+      setHeaders: token ? { ...language, Authorization: `Bearer ${token}` } : language,
+    });
+  }
+}

@@ -1,0 +1,55 @@
+import { inject, Service, Signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map, Observable } from 'rxjs';
+import { type CasinoGame, gameKey } from '../casino/casino-game';
+import type { LobbyGame } from '../casino/lobby';
+import type { BannerImage } from './banner-image';
+import { ImageService } from './image.service';
+
+/** Stands for a game without a picture: a plain surface with a dice. */
+const neutralPicture = '/assets/casino/no-picture.svg';
+
+const notKnown = new Map<string, string>();
+
+/** The pictures of the casino games. */
+@Service()
+export class CasinoGameExternalImageService {
+  private readonly imageService = inject(ImageService);
+  private readonly whenReady = this.imageService
+    .getCasinoGameImages()
+    .pipe(map(() => true as const));
+
+  /** `gameKey` → address. Empty until the pictures are known. */
+  readonly addresses: Signal<Map<string, string>> = toSignal(
+    // As soon as they come: a lobby that waits for its games has the time.
+    this.imageService.getCasinoGameImages().pipe(map((images) => this.readAddresses(images))),
+    { initialValue: notKnown },
+  );
+
+  /** Emits when the pictures are known, also to late subscribers, and after each change. */
+  isReady(): Observable<true> {
+    return this.whenReady;
+  }
+
+  /** Most lists leave out games without a picture. Until the pictures are known, each game has its place. */
+  mayHavePicture({ casinoGame }: LobbyGame): boolean {
+    const addresses = this.addresses();
+    return addresses === notKnown || addresses.has(gameKey(casinoGame));
+  }
+
+  /** The address of the game's picture. Empty until the pictures are known. */
+  getPicture(game: CasinoGame): string {
+    const addresses = this.addresses();
+    return addresses.get(gameKey(game)) ?? (addresses === notKnown ? '' : neutralPicture);
+  }
+
+  private readAddresses({ ImageWithTranslations: images = [] }: BannerImage): Map<string, string> {
+    const addresses = new Map<string, string>();
+    for (const { casinoGame, iImage } of images) {
+      if (!casinoGame) continue;
+      const address = this.imageService.getImageSrc(iImage.id, iImage.fileType);
+      addresses.set(gameKey(casinoGame), address);
+    }
+    return addresses;
+  }
+}
