@@ -146,7 +146,7 @@ export class Walker {
     const late = dialog.first();
     await this.page.addLocatorHandler(late, () => this.page.keyboard.press('Escape'));
     const target = await visible(this.page, targets[kind]).nth(found.indexOf(name)).elementHandle();
-    const lost = await target!.click({ timeout: 10_000 }).catch((error: Error) => error);
+    const lost = await target.click({ timeout: 10_000 }).catch((error: Error) => error);
     await this.page.removeLocatorHandler(late);
     if (lost) {
       if (tries === 1) throw lost;

@@ -247,7 +247,9 @@ test('logging out and in three times leaves no listeners behind', async ({
     .poll(async () => Math.min(second - first, (await listeners()) - second))
     .toBeLessThanOrEqual(0);
   await expect.poll(() => sandbox.control('socket/clients')).toHaveLength(1);
-  const scripts = await page.evaluate(() => [...document.scripts].map(({ src }) => src));
+  const scripts = await page.evaluate(() =>
+    [...document.scripts].map(({ src }) => src).filter(Boolean),
+  );
   expect(scripts).toEqual([...new Set(scripts)]);
   const crm = async () => (await crmCalls(sandbox)).filter((entry) => entry.script === 'crm.js');
   await expect
