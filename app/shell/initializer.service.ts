@@ -221,12 +221,12 @@ export class InitializerService {
 
   private connect(): void {
     this.balanceReadsService.expectConnection();
-    this.odFeedService.reload(this.localeStateService.getLocale());
+    this.odFeedService.reload();
     this.loadLiveMatches();
     if (isOn('usePMOfferEvents')) {
       this.offerEventsService.initializeLiveEventsConnection();
     }
-    this.websocketService.initializeWebSocketConnection(true);
+    this.websocketService.initializeWebSocketConnection();
     if (!this.isKiosk) this.homePageHandlerService.init();
     this.reloadSurroundings();
   }
@@ -254,7 +254,7 @@ export class InitializerService {
   }
 
   private reloadImages(): void {
-    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M', false);
+    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M');
   }
 
   /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */

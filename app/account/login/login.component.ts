@@ -82,8 +82,6 @@ export class LoginComponent {
       this.ticket['userUuid'] as string | undefined,
       pushToken,
       this.platformService.isApplication(),
-      undefined,
-      undefined,
       this.redirectUrl(),
     );
   }

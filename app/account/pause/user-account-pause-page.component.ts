@@ -152,7 +152,7 @@ export class UserAccountPausePageComponent {
     await dialog.onDidDismiss();
     this.loginService.logout();
     await this.homeNavigation.goHome('back');
-    this.userInfoService.pollAndSaveIUserInfo(false);
+    this.userInfoService.pollAndSaveIUserInfo();
   }
 
   private openDialog(

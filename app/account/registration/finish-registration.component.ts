@@ -74,7 +74,7 @@ export class FinishRegistrationComponent {
   private readonly dialogService = inject(DialogService);
 
   /** Emits when the operator has accepted the data. */
-  readonly registrationSucces = output<{ title: string; message: string }>();
+  readonly registrationSuccess = output<{ title: string; message: string }>();
 
   protected readonly messages = new FieldMessages();
   protected readonly nameFaults = { pattern: 'registration.letters_only' };
@@ -135,7 +135,7 @@ export class FinishRegistrationComponent {
         takeUntilDestroyed(),
       )
       .subscribe((record) => {
-        if (record) this.populateFormControle(record);
+        if (record) this.populateFormControl(record);
         void this.loadCountries();
       });
   }
@@ -187,12 +187,11 @@ export class FinishRegistrationComponent {
       const { ovixResponseStatus, message, data } =
         await this.registrationService.registerNewUserSecondStep(
           this.toUserForm(),
-          null,
           this.blinkingCustomerId,
         );
       if (ovixResponseStatus === 'OK') {
         const title = this.text('registration.activation_successful');
-        this.registrationSucces.emit({ title, message });
+        this.registrationSuccess.emit({ title, message });
         void this.report();
       } else {
         if (data && Object.keys(data).length > 0) this.messages.replace(data);
@@ -258,7 +257,7 @@ export class FinishRegistrationComponent {
   }
 
   /** Fills the fields in which the player has not entered anything meanwhile. */
-  private populateFormControle(record: UserDetails): void {
+  private populateFormControl(record: UserDetails): void {
     this.userForm = Object.assign(new UserForm(), record);
     const { birthYear, birthMonth, birthDay, phoneNumber, personalNumber } = record;
     const values = {
@@ -297,7 +296,7 @@ export class FinishRegistrationComponent {
   }
 
   private async loadCities(): Promise<void> {
-    this.cities = await this.userDetailsService.getListOfCitiesForContry('RS');
+    this.cities = await this.userDetailsService.getListOfCitiesForCountry('RS');
   }
 
   private changeCountry(code: string): void {

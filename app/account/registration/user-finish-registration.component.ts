@@ -42,7 +42,7 @@ export class UserFinishRegistrationComponent {
   protected readonly company = companyName();
 
   /** Set as soon as the operator has accepted the data: the message with which the dialog ends. */
-  protected readonly succesMessage = signal<SuccessMessage | null>(null);
+  protected readonly successMessage = signal<SuccessMessage | null>(null);
 
   constructor() {
     closeOnLogout();
@@ -58,8 +58,8 @@ export class UserFinishRegistrationComponent {
     return this.blinkingService.isBlinkingEnabled() && !this.showRegistration;
   }
 
-  protected handleRegistrationSucces(result: { title: string; message: string }): void {
-    this.succesMessage.set({ ...result, backToHome: true, showCheckMark: true });
+  protected handleRegistrationSuccess(result: { title: string; message: string }): void {
+    this.successMessage.set({ ...result, backToHome: true, showCheckMark: true });
     // The choice of a start page is smaller than the form, so the second of two quick taps on the form's button
     // would close it.
     if (this.dialog) this.dialog.backdropDismiss = false;
@@ -67,7 +67,7 @@ export class UserFinishRegistrationComponent {
 
   protected async close(): Promise<void> {
     await this.dialog?.dismiss();
-    const done = this.succesMessage();
+    const done = this.successMessage();
     if (!done) return;
     const { title, message } = done;
     await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);

@@ -25,7 +25,7 @@ function listen() {
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: JackpotService, useValue: { getWiningJackpotSubject: () => wins } },
+      { provide: JackpotService, useValue: { getWinningJackpotSubject: () => wins } },
       { provide: DialogService, useValue: { openDialog } },
       { provide: UtilsService, useValue: { isFullScreen: () => screen.full } },
     ],

@@ -23,7 +23,7 @@ export class JackpotNotificationsService {
 
   /** Called once, with the wins that came before. */
   initializeJpNotifications(earlyWins: JackpotWinEvent[] = []): void {
-    concat(from(earlyWins), this.jackpotService.getWiningJackpotSubject()).subscribe((event) => {
+    concat(from(earlyWins), this.jackpotService.getWinningJackpotSubject()).subscribe((event) => {
       if (event.winningYou) this.tellWinner(event);
       else this.jackpotHandlerService.handleWinningJackpot(event);
     });

@@ -53,7 +53,7 @@ export class GameLaunchService {
   }
 
   start(casinoGame: CasinoGame, demo: boolean, imgUrl?: string): void {
-    this.gameplayService.startProvider(demo, true, { casinoGame, demo, imgUrl });
+    this.gameplayService.startProvider(demo, { casinoGame, demo, imgUrl });
   }
 
   /** Until the registration is finished, the player can play for fun only. */

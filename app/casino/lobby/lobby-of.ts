@@ -20,7 +20,7 @@ export function lobbyOf(place: Signal<LobbyState | null>): Signal<Lobby | undefi
       switchMap(({ code, isDesktop }) =>
         code === undefined
           ? EMPTY
-          : lobbyService.getLobbyForLobbyCode(code, isDesktop ? 'desktop' : 'mobile', isDesktop),
+          : lobbyService.getLobbyForLobbyCode(code, isDesktop ? 'desktop' : 'mobile'),
       ),
     ),
   );

@@ -111,12 +111,12 @@ export class TournamentDetailsComponent {
     this.tournamentData.set(tournament);
     if (!tournament) return;
     this.setTournamentName.emit(tournament.translatedName);
-    const { casinoGames, casinoGamesMap } = this.tournamentService.populateTournametCasinoGames(
+    const { casinoGames, casinoGamesMap } = this.tournamentService.populateTournamentCasinoGames(
       tournament.casinoGames,
     );
     this.casinoGames.set(casinoGames);
     if (!textOf('vivoGamesOperatorId')) return;
-    const limited = await this.tournamentService.setTournametVivoLimits(casinoGamesMap);
+    const limited = await this.tournamentService.setTournamentVivoLimits(casinoGamesMap);
     // The tournament may have been loaded again in the meantime.
     if (this.tournamentData() === tournament) this.casinoGames.set(limited);
   }

@@ -71,7 +71,7 @@ export class FollowedLiveMatch {
     if (!match) return;
     const { id, kickOffTime } = match;
     this.favoriteService.addOrRemoveLiveMatchFavorite(toLocalDay(kickOffTime), String(id));
-    this.favoriteService.changeLiveFav(String(id), kickOffTime);
+    this.favoriteService.changeLiveFav();
   }
 
   /** A tap on a closed odd removes its pick from the slip. */
@@ -81,7 +81,7 @@ export class FollowedLiveMatch {
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
     const { matchCode } = match;
     if (this.openOdd(tipTypeCode, specialValue) !== undefined) {
-      this.ticketService.addLiveTipToTicket(tipTypeCode, specialValue, match, undefined, group);
+      this.ticketService.addLiveTipToTicket(tipTypeCode, specialValue, match);
     } else if (
       this.ticketService.hasLiveBetPickCodeForMatch(matchCode, tipTypeCode, specialValue)
     ) {

@@ -100,7 +100,7 @@ export class LiveMatchesService {
   }
 
   /** What a list shows. Other code knows the method by this misspelled name. */
-  filterFavoriteMathces(onlyFavorites: boolean): LiveMatchHeader[] {
+  filterFavoriteMatches(onlyFavorites: boolean): LiveMatchHeader[] {
     return onlyFavorites ? this.loadFavoriteMatches() : this.getLiveMatchesPerSport();
   }
 

@@ -35,7 +35,7 @@ export class LiveOfferNavService {
     return this.showTimeOfferFilter.changes;
   }
 
-  isMultivewActive(): boolean {
+  isMultiviewActive(): boolean {
     return this.selectedRoute.get() === 'MULTIVIEW';
   }
 }

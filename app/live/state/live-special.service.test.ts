@@ -79,7 +79,7 @@ describe('LiveSpecialService', () => {
     second.next('two');
     first.next('one');
     expect(shown.url).toBe('two');
-    expect(service.getMatchCodeForStramMultiviewAsValue()).toBe(2);
+    expect(service.getMatchCodeForStreamMultiviewAsValue()).toBe(2);
   });
 
   it('goes on with the video of the next match, and with the tracker where there is none', () => {

@@ -121,7 +121,7 @@ export class LiveSpecialService {
   }
 
   /** The match of the open video. */
-  getMatchCodeForStramMultiviewAsValue(): number {
+  getMatchCodeForStreamMultiviewAsValue(): number {
     return this.streamMatchCode();
   }
 

@@ -46,7 +46,7 @@ export class UserTransactionsFilterComponent {
    * The labels of the chosen options. The operator may stop offering an option, but it still decides what
    * the list shows.
    */
-  protected readonly selectesLabels = signal<Partial<Record<Field, string>>>({});
+  protected readonly selectedLabels = signal<Partial<Record<Field, string>>>({});
 
   protected readonly hasButtons = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly choices = computed(() => {
@@ -69,19 +69,19 @@ export class UserTransactionsFilterComponent {
   });
 
   protected updateFilter({ field }: Choice, { value, label }: TransactionOption): void {
-    this.selectesLabels.update((labels) => ({ ...labels, [field]: label }));
+    this.selectedLabels.update((labels) => ({ ...labels, [field]: label }));
     if (field === 'days') this.localTimeFilterState.set(value);
     this.isChanging.set(true);
     // With cursors, the period is lost unless each change names it again.
     this.stateService.updateFilter({ timeValue: this.localTimeFilterState(), [field]: value });
   }
 
-  protected decresePageNum(): void {
-    this.stateService.decresePageNum();
+  protected decreasePageNum(): void {
+    this.stateService.decreasePageNum();
   }
 
-  protected incresePageNum(): void {
-    this.stateService.incresePageNum();
+  protected increasePageNum(): void {
+    this.stateService.increasePageNum();
   }
 
   private account(): Choice {

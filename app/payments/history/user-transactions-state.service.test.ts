@@ -32,7 +32,7 @@ describe('the state of the transactions', () => {
       step();
       return (filters.at(-1) as { page: number }).page;
     };
-    const [next, previous] = [() => service.incresePageNum(), () => service.decresePageNum()];
+    const [next, previous] = [() => service.increasePageNum(), () => service.decreasePageNum()];
 
     const start = { page: 1, days: '7', accountType: 'INTERNET', transactionType: 'A' };
     expect(filters).toEqual([start]);
@@ -69,9 +69,9 @@ describe('the state of the transactions', () => {
     const december = { ...start, transactionHistoryView: 'YEAR', month: 202612 };
     expect(filters.at(-1)).toEqual(december);
     service.publishTransactionsInfoSubject({ startIdPrevious: 'P', startIdNext: 'N' });
-    service.incresePageNum();
+    service.increasePageNum();
     expect(filters.at(-1)).toEqual({ ...december, startId: 'N', previousNext: true });
-    service.decresePageNum();
+    service.decreasePageNum();
     expect(filters.at(-1)).toEqual({ ...december, startId: 'P', previousNext: false });
 
     service.updateFilter({ timeValue: '30', accountType: 'FB' });

@@ -90,18 +90,18 @@ export class UserTransactionsStateService {
     this.publishFilter();
   }
 
-  decresePageNum(): void {
+  decreasePageNum(): void {
     this.turnPage(false);
   }
 
-  incresePageNum(): void {
+  increasePageNum(): void {
     this.turnPage(true);
   }
 
   /** Requests the page once more, also when the filter is still the same. */
   publishFilter(): void {
     if (this.useTransactionHistory) this.publishFilterHistoryChanged();
-    else this.pusblishFilterChanged();
+    else this.publishFilterChanged();
   }
 
   /** For pages with numbers, after the first `init`. */
@@ -210,7 +210,7 @@ export class UserTransactionsStateService {
     this.filterHistoryChanged.next(this.transactionHistoryFilter);
   }
 
-  private pusblishFilterChanged(): void {
+  private publishFilterChanged(): void {
     this.filterChanged.next(this.transactionFilter);
   }
 

@@ -85,7 +85,7 @@ describe('the list of transactions', () => {
   it('says when a page does not load, keeps the last one, and tries again', async () => {
     const { element, requests, settled, state, text } = await showTransactions();
     requests()[0].flush(page(transaction({ amount: 47.11 })));
-    state.incresePageNum();
+    state.increasePageNum();
     requests()[0].flush(null, { status: 500, statusText: 'Error' });
     await settled();
 

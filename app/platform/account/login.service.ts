@@ -92,8 +92,6 @@ export class LoginService {
     userUuid?: string,
     pushToken?: string,
     isApplication = false,
-    _reserved?: undefined,
-    _alsoReserved?: undefined,
     redirectUrl?: string,
   ): Promise<void> {
     const { username, password, rememberMe } = credentials;

@@ -55,7 +55,7 @@ export class NotificationService {
   /**
    * Called when the host of a betting-shop terminal has received a notification in place of this client.
    */
-  passProcessedNotification(_notification: unknown): void {
+  passProcessedNotification(): void {
     this.counts.next(null);
   }
 

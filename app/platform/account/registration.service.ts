@@ -47,7 +47,6 @@ export class RegistrationService {
   /** A refusal has texts by field in `data`. Afterwards the player's record is read again. */
   async registerNewUserSecondStep(
     form: UserForm,
-    _reserved: null,
     blinkingCustomerId?: string,
   ): Promise<OvixResponse<FieldTexts>> {
     const body: FullUserForm = { ...form, blinkingCustomerId };

@@ -229,9 +229,9 @@ describe("the player's record", () => {
     userInfoService.getRegistrationStatusSubject().subscribe((status) => statuses.push(status));
     requests.expectOne(`${account}/player`).flush(player('mila', 1));
 
-    userInfoService.pollAndSaveIUserInfo(false);
+    userInfoService.pollAndSaveIUserInfo();
     const overtaken = requests.expectOne(`${account}/player`);
-    userInfoService.pollAndSaveIUserInfo(false);
+    userInfoService.pollAndSaveIUserInfo();
     requests.expectOne(`${account}/player`).flush(player('mila', null));
     userInfoService.saveIUserInfo(player('mila', 1).userInfo);
 

@@ -25,7 +25,7 @@ export class UserDetailsService {
     return this.read<{ countryCode: string } | null>('/here', null);
   }
 
-  getListOfCitiesForContry(country: 'RS'): Promise<{ city: string }[]> {
+  getListOfCitiesForCountry(country: 'RS'): Promise<{ city: string }[]> {
     return this.read<{ city: string }[]>(`/${country}/cities`, []);
   }
 

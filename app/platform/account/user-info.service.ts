@@ -80,7 +80,7 @@ export class UserInfoService {
   }
 
   /** Reads the record again. The old one stays until the answer arrives, however long that takes. */
-  pollAndSaveIUserInfo(_force = false): void {
+  pollAndSaveIUserInfo(): void {
     this.reading.unsubscribe();
     this.reading = defer(() => (this.authStateService.isAuthenticated() ? this.read() : EMPTY))
       .pipe(retryUntilAnswered())

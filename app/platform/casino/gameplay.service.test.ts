@@ -80,14 +80,14 @@ it.each<{ name: string; world: World; demo: boolean; told: string[] }>([
   },
 ])('a tile opens the game page, or says why not: $name', async ({ world, demo, told }) => {
   const opened = open(world);
-  opened.service.startProvider(demo, true, { casinoGame: game, demo });
+  opened.service.startProvider(demo, { casinoGame: game, demo });
   await opened.settled();
   expect(opened.told).toEqual(told);
 });
 
 it('goes on by itself after the login, but not when another game was chosen or much later', async () => {
   const { service, told, logIn, settled } = open({ isLoggedIn: false });
-  service.startProvider(false, true, { casinoGame: game, demo: false });
+  service.startProvider(false, { casinoGame: game, demo: false });
   await settled();
   expect(told).toEqual(['log in']);
   logIn();
@@ -96,7 +96,7 @@ it('goes on by itself after the login, but not when another game was chosen or m
 
   TestBed.resetTestingModule();
   const late = open({ isLoggedIn: false });
-  late.service.startProvider(false, true, { casinoGame: game, demo: false });
+  late.service.startProvider(false, { casinoGame: game, demo: false });
   await vi.advanceTimersByTimeAsync(6 * 60_000);
   late.logIn();
   await late.settled();
@@ -187,7 +187,7 @@ it('starts the next game after an error', async () => {
     throw new Error('Broken');
   });
   service.loginAndStartProvider(true, 'KETTLE', game, '');
-  service.startProvider(true, true, { casinoGame: game, demo: true });
+  service.startProvider(true, { casinoGame: game, demo: true });
   await settled();
   expect(told).toEqual(['alert casino.game_unavailable', 'game none', 'fun page']);
 });

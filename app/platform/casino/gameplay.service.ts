@@ -104,7 +104,7 @@ export class GameplayService {
   }
 
   /** For tiles and banners: leads to the game page. */
-  startProvider(demo: boolean, _opensPage: true, request: GameOpenRequest): void {
+  startProvider(demo: boolean, request: GameOpenRequest): void {
     const allowed = this.whenAllowed(demo, request.casinoGame).pipe(this.refuseOnError);
     this.starts.next(allowed.pipe(tap(() => this.openGameSubject.next(request))));
   }

@@ -77,7 +77,7 @@ export class JackpotService {
   }
 
   /** Wins of this player and of all others. */
-  getWiningJackpotSubject(): Observable<JackpotWinEvent> {
+  getWinningJackpotSubject(): Observable<JackpotWinEvent> {
     return this.websocketService.messages<SocketRecords['jackpot-win']>('jackpot-win');
   }
 }

@@ -65,7 +65,7 @@ export class LobbyService {
   }
 
   /** Emits again when the operator has changed the lobby. */
-  getLobbyForLobbyCode(code: string, kind: LobbyKind, _isDesktop: boolean): Observable<Lobby> {
+  getLobbyForLobbyCode(code: string, kind: LobbyKind): Observable<Lobby> {
     const key = `${kind} ${code}`;
     let lobby = this.wholeLobbies.get(key);
     if (!lobby) {

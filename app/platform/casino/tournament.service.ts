@@ -30,7 +30,7 @@ export class TournamentService {
   }
 
   /** Leaves out the games whose provider is switched off. */
-  populateTournametCasinoGames(games: CasinoGame[] | undefined): {
+  populateTournamentCasinoGames(games: CasinoGame[] | undefined): {
     casinoGames: CasinoGame[];
     casinoGamesMap: CasinoGamesMap;
   } {
@@ -41,7 +41,7 @@ export class TournamentService {
     return { casinoGames, casinoGamesMap };
   }
 
-  setTournametVivoLimits(casinoGamesMap: CasinoGamesMap): Promise<CasinoGame[]> {
+  setTournamentVivoLimits(casinoGamesMap: CasinoGamesMap): Promise<CasinoGame[]> {
     return this.tableLimitsService.fill([...casinoGamesMap.values()]);
   }
 

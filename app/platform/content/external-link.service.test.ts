@@ -35,6 +35,6 @@ describe('ExternalLinkService', () => {
 
   it.each(['/blog', 'https://content.example/sr/blog/?from=menu'])(
     'finds the data of the page %s',
-    (page) => expect(service.transfromToWPUrl(page)).toBe(address('blog')),
+    (page) => expect(service.transformToWPUrl(page)).toBe(address('blog')),
   );
 });

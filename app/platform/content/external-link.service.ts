@@ -47,7 +47,7 @@ export class ExternalLinkService {
   }
 
   /** The last part of a page's own address is its name, under which the site also answers with its data. */
-  transfromToWPUrl(pageAddress: string): string {
+  transformToWPUrl(pageAddress: string): string {
     const [path] = pageAddress.split(/[?#]/);
     return this.addressOf(path.split('/').findLast(Boolean) ?? '');
   }

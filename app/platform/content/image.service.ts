@@ -47,7 +47,7 @@ export class ImageService {
     operatorIsBack.subscribe(() => set(`#${Date.now()}`));
   }
 
-  pollAllImages(kind: 'D' | 'M', _force: false): void {
+  pollAllImages(kind: 'D' | 'M'): void {
     const address = `${this.platformAddress}/images.json`;
     this.sets.poll(this.http.get<ImageSets>(address, { params: { kind } }));
   }
@@ -61,7 +61,7 @@ export class ImageService {
   }
 
   /** The flag of a league or league group; a neutral picture for an unknown id. */
-  getImageSportSrc(imageId: string | undefined, _sport: string): string {
+  getImageSportSrc(imageId: string | undefined): string {
     // Not SVG: a tree shows sixty flags, and the browser handles each SVG like a page of its own.
     return `${this.address}/flags/${unquoted(imageId || 'none')}.webp`;
   }

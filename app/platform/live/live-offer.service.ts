@@ -32,12 +32,7 @@ export class LiveOfferService {
   }
 
   /** Remaining time as "mm:ss" while a sport with a clock is played, otherwise "". */
-  calculateRemainingTime(
-    sport: string,
-    phase?: string,
-    remainingPeriodTime?: number,
-    _currentPhaseMinute?: number,
-  ): string {
+  calculateRemainingTime(sport: string, phase?: string, remainingPeriodTime?: number): string {
     const isPlaying = phase !== undefined && phase !== 'NOT_STARTED' && !phase.endsWith('PAUSE');
     if (!isPlaying || !clockSports.has(sport) || remainingPeriodTime === undefined) return '';
     const seconds = Math.max(0, Math.floor(remainingPeriodTime));

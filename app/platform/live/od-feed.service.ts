@@ -45,7 +45,7 @@ export class OdFeedService {
       .subscribe(({ matchCode }) => this.followLiveStatus(matchCode));
   }
 
-  reload(_lang: string): void {
+  reload(): void {
     this.reloads.next();
   }
 

@@ -38,14 +38,13 @@ export class CategoriesService {
   }
 
   /** The top leagues of all sports, as the operator has chosen them. */
-  getTopCategories(_sport: null, filter: TimeFilter): Observable<Reply> {
+  getTopCategories(filter: TimeFilter): Observable<Reply> {
     return this.get('top', filter, {});
   }
 
   /** Those of the given leagues that have matches. */
   getCategoryTreeForFavoriteLeagues(
     lang: string,
-    _sport: '',
     annex: string,
     filter: TimeFilter,
     leagueIds: number[],

@@ -111,7 +111,7 @@ export class FavoriteService {
     this.toggle('casinoGame', provider, gameId, this.casinoGamesChanged);
   }
 
-  changeLiveFav(_id: string, _kickOffTime: number): void {
+  changeLiveFav(): void {
     this.liveMatchCountChanged.next();
     this.liveMatchesChanged.next();
   }

@@ -66,7 +66,7 @@ describe('the prematch offer', () => {
     const answers: unknown[] = [];
     const take = (answer: unknown) => answers.push(answer);
 
-    service.getOfferForFavoriteMatches('sr', '', 'WEB', TimeFilter.ALL, []).subscribe(take);
+    service.getOfferForFavoriteMatches('sr', 'WEB', TimeFilter.ALL, []).subscribe(take);
     service.getOfferForLeaguesAndGroups('sr', 'S', [], [], TimeFilter.ALL).subscribe(take);
     service.getOfferSortedByTime('sr', '', 'WEB', TimeFilter.ALL).subscribe(take);
     service.getMatchSpecial('sr', NaN).subscribe(take);

@@ -70,7 +70,6 @@ export class PrematchService {
   /** Those of the given matches that are still offered. */
   getOfferForFavoriteMatches(
     lang: string,
-    _sport: string,
     annex: string,
     filter: TimeFilter,
     matchIds: number[],
@@ -126,12 +125,7 @@ export class PrematchService {
     return this.getSports('top', lang, annex);
   }
 
-  getSportsForBonusTipMatches(
-    lang: string,
-    annex: string,
-    _sport?: undefined,
-    _limit?: undefined,
-  ): Observable<string[]> {
+  getSportsForBonusTipMatches(lang: string, annex: string): Observable<string[]> {
     return this.getSports('bonus', lang, annex);
   }
 
@@ -143,7 +137,6 @@ export class PrematchService {
   getLeagueOfferByIdsDesk(
     lang: string,
     ids: string,
-    _filter: null,
   ): Observable<{ categories: { id: string; name: string }[] }> {
     return ids ? this.get('league-names', { language: lang, ids }) : of({ categories: [] });
   }

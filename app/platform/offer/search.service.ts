@@ -14,14 +14,7 @@ export class SearchService {
   private readonly dataLayer = inject(DataLayerDimensionsService);
   private readonly address = `${inject(DomainService).getAddress()}/offer/matches/search`;
 
-  searchByQuery(
-    lang: string,
-    term: string,
-    annex: string,
-    _sport?: undefined,
-    _filter?: undefined,
-    _limit?: undefined,
-  ): Observable<MatchList> {
+  searchByQuery(lang: string, term: string, annex: string): Observable<MatchList> {
     if (!term.trim()) return of({ esMatches: [] });
     const params = { language: lang, annex, term };
     return this.http

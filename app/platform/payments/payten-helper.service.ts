@@ -49,7 +49,7 @@ export class PaytenHelperService {
   }
 
   /** The longest text that the field may hold for this number. */
-  getMaxLengthOfPan(_digits: string): number {
+  getMaxLengthOfPan(): number {
     return longestNumber;
   }
 

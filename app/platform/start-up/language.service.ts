@@ -5,7 +5,7 @@ import { GlobalConfig } from '../base/configuration/global-config';
 /** The languages that the player may choose from. */
 @Service()
 export class LanguageService {
-  getLanguages(_current: string): Observable<string[]> {
+  getLanguages(): Observable<string[]> {
     return concat(
       defer(() => of([...GlobalConfig.languages])),
       NEVER,

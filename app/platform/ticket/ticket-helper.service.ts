@@ -28,7 +28,7 @@ export class TicketHelperService {
   readonly expressTicketClosed: Observable<void> = this.expressClosings.asObservable();
 
   /** `_header` is not shown. */
-  ticketAlert(_header: string, message: string, kind: 'error' | 'warning', _buttons?: null): void {
+  ticketAlert(message: string, kind: 'error' | 'warning'): void {
     this.announce({ message, alertMark: kind });
   }
 

@@ -85,7 +85,7 @@ export class TicketSubmissionService {
     this.submit({
       answer: this.ticketOrdersService.saveExpress(order),
       tell: ({ message, data }) => {
-        if (!data) return this.ticketHelperService.ticketAlert('', message, 'error');
+        if (!data) return this.ticketHelperService.ticketAlert(message, 'error');
         this.ticketHelperService.expressTicketAlert({
           title: this.translate('ticket.express_title'),
           confirmMessageTranslation: this.translate('ticket.express_saved'),
@@ -120,8 +120,7 @@ export class TicketSubmissionService {
   }
 
   private submit<T>({ answer, tell, failureText }: Submission<T>): void {
-    const fail = () =>
-      this.ticketHelperService.ticketAlert('', this.translate(failureText), 'error');
+    const fail = () => this.ticketHelperService.ticketAlert(this.translate(failureText), 'error');
     const words = answer.pipe(
       take(1),
       map((given) => () => tell(given)),

@@ -285,7 +285,7 @@ describe('a submitted slip', () => {
     },
   ])('stays after a refusal for $why', ({ result, told, buttons, popup = false }) => {
     const { service, alerts, orders } = open();
-    service.saveTicket(false, false, false, undefined, undefined, false, popup);
+    service.saveTicket(false, false, false, undefined, false, popup);
     const odds = result.reason === 'odds' ? [{ matchCode: 1, pickCode: 11, odd: 1.4 }] : [];
 
     orders()[0].flush({ outcome: 'refused', message: 'No', odds, ...result });

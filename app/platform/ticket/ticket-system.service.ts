@@ -7,10 +7,7 @@ export class TicketSystemService {
   private readonly slip = inject(OpenSlip);
 
   /** In the order in which the player has added the matches, so that they keep their places. */
-  getSortedTicketMachesAsArray(
-    _systemId: string,
-    matches: readonly BetSlipMatch[],
-  ): BetSlipMatch[] {
+  getSortedTicketMatchesAsArray(matches: readonly BetSlipMatch[]): BetSlipMatch[] {
     const places = new Map(this.slip.state.matches.map(({ code }, place) => [code, place]));
     return [...matches].sort((one, other) => places.get(one.code)! - places.get(other.code)!);
   }

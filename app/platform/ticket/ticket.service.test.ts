@@ -87,14 +87,7 @@ async function openTicket() {
   await loadDefinitions();
 
   const tap = (matchCode: number, tipType: number, odd?: number, specialValue?: string) =>
-    service.addPrematchTipToTicket(
-      tipType,
-      odd,
-      specialValue,
-      matchOf(matchCode),
-      undefined,
-      {} as BetPickGroup,
-    );
+    service.addPrematchTipToTicket(tipType, odd, specialValue, matchOf(matchCode));
   const firstPick = () => service.getTicket().getMatchesAsArray()[0].getTipTypesAsArray()[0];
   return { service, operator, locale, answer, loadDefinitions, tap, firstPick };
 }
@@ -260,7 +253,7 @@ describe('the open slip', () => {
     feed.restore({ version: 0, round: 1, matches: [] });
     tell(2);
     const header = feed.getLiveHeader(7) as LiveMatchHeader;
-    service.addLiveTipToTicket(1, 'NULL', header, undefined, {} as BetPickGroup);
+    service.addLiveTipToTicket(1, 'NULL', header);
     expect(firstPick()).toMatchObject({ odd: 2, liveBetPickCode: 1 });
 
     tell(2.2);

@@ -8,7 +8,7 @@ import { WebsocketService } from '../base/feed/websocket.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import type { LiveMatchHeader } from '../live/live-records';
-import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
+import type { PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import type { SocketRecords } from '../socket-records';
@@ -148,8 +148,6 @@ export class TicketService {
     odd: number | undefined,
     specValue: SpecialValue,
     match: PrematchMatch,
-    _unused: undefined,
-    _group: BetPickGroup,
   ): void {
     const offered = toOfferedMatch(match);
     const fields = this.describe(tipTypeCode, specValue, offered);
@@ -158,13 +156,7 @@ export class TicketService {
   }
 
   /** The odd is the current one in the live feed. */
-  addLiveTipToTicket(
-    tipTypeCode: number,
-    specValue: SpecialValue,
-    header: LiveMatchHeader,
-    _unused: undefined,
-    _group: BetPickGroup,
-  ): void {
+  addLiveTipToTicket(tipTypeCode: number, specValue: SpecialValue, header: LiveMatchHeader): void {
     const offered = toOfferedMatch(header);
     const betMap = this.processor.getLiveBetMap(header.matchCode);
     const odd = this.liveHelperService.getTipTypeDataValue(tipTypeCode, specValue, betMap) ?? 0;
@@ -225,7 +217,7 @@ export class TicketService {
     this.offeredSystems.set(this.possibleSystems().length + 1);
   }
 
-  moveMatch(toSystem: string | number, _fromSystem: string | number, matchCode: number): void {
+  moveMatch(toSystem: string | number, matchCode: number): void {
     this.slip.edit((slip) => moveMatch(slip, toSystem, matchCode, this.logic));
   }
 
@@ -324,7 +316,6 @@ export class TicketService {
     acceptOdds: boolean,
     betBuilder: boolean,
     banAuthId?: string,
-    _unused?: undefined,
     useGift = false,
     errorsInPopup = false,
   ): void {
@@ -376,7 +367,7 @@ export class TicketService {
 
   private refuseCopy(reason: string): false {
     const message = this.translateService.instant(reason) as string;
-    this.ticketHelperService.ticketAlert('', message, 'warning');
+    this.ticketHelperService.ticketAlert(message, 'warning');
     return false;
   }
 
@@ -392,7 +383,7 @@ export class TicketService {
     if (change === 'closed') return;
     if (change === 'full') {
       const message = this.translateService.instant('ticket.full', { count: maxMatches }) as string;
-      this.ticketHelperService.ticketAlert('', message, 'warning');
+      this.ticketHelperService.ticketAlert(message, 'warning');
       return;
     }
     this.slip.pick(slip);

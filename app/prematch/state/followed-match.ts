@@ -137,7 +137,7 @@ export class FollowedMatch {
     if (!match || odd === undefined || this.hasClosedOdds()) return;
     if (!this.feedStateService.confirmCurrent()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
-    this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match, undefined, group);
+    this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match);
   }
 
   /** Locked by the kick-off or the operator, and not only because the connection is missing. */

@@ -103,7 +103,7 @@ export class LeagueList {
     const filter = this.filterParamsService.getSelectedFilter();
     const reply =
       type === 'top'
-        ? this.categoriesService.getTopCategories(null, filter)
+        ? this.categoriesService.getTopCategories(filter)
         : type === 'promo'
           ? this.categoriesService.getCategoryTreeForAllGroupLeague(
               this.translateService.getCurrentLang() ?? '',

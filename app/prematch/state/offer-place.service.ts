@@ -86,8 +86,8 @@ export class OfferPlaceService {
     const { sport = '', groupName = '', groupId, leagueName = '', leagueId } = words;
     let path = nav.getPrematchSportRoute(sport);
     if (leagueId) {
-      path = nav.getPremachLeagueRoute('', sport, groupName, groupId ?? '', leagueName, leagueId);
-    } else if (groupId) path = nav.getPremachLeagueGroupRoute(sport, groupId, groupName);
+      path = nav.getPrematchLeagueRoute(sport, groupName, groupId ?? '', leagueName, leagueId);
+    } else if (groupId) path = nav.getPrematchLeagueGroupRoute(sport, groupId, groupName);
     const query = toQuery(place, words) || (type && `type=${type}`);
     return `/${path}${query ? `?${query}` : ''}`;
   }

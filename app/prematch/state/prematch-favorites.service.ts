@@ -40,7 +40,6 @@ export class PrematchFavoritesService {
       this.categoriesService
         .getCategoryTreeForFavoriteLeagues(
           this.language,
-          '',
           ownAnnex(),
           this.filterParamsService.getSelectedFilter(),
           [...this.favoriteService.leagueFavoriteSet].map(Number),
@@ -57,7 +56,6 @@ export class PrematchFavoritesService {
       this.prematchService
         .getOfferForFavoriteMatches(
           this.language,
-          '',
           ownAnnex(),
           this.filterParamsService.getSelectedFilter(),
           [...this.favoriteService.getMatchFavoriteSet()].map(Number),

@@ -90,16 +90,14 @@ export class PrematchSearchResultsService {
 
   private search(term: string): Observable<Answer> {
     const language = this.translateService.getCurrentLang() ?? '';
-    return this.searchService
-      .searchByQuery(language, term, ownAnnex(), undefined, undefined, undefined)
-      .pipe(
-        map(({ esMatches }) => esMatches ?? []),
-        tap(({ length }) => this.report(length, term)),
-        catchError((error: unknown) => {
-          logNotLoaded(error);
-          return of<Answer>('failed');
-        }),
-        startWith<Answer>('searching'),
-      );
+    return this.searchService.searchByQuery(language, term, ownAnnex()).pipe(
+      map(({ esMatches }) => esMatches ?? []),
+      tap(({ length }) => this.report(length, term)),
+      catchError((error: unknown) => {
+        logNotLoaded(error);
+        return of<Answer>('failed');
+      }),
+      startWith<Answer>('searching'),
+    );
   }
 }

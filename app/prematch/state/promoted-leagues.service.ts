@@ -20,7 +20,7 @@ export class PromotedLeaguesService {
   readonly topLeagues = new LoadedList(
     () =>
       this.categoriesService
-        .getTopCategories(null, this.filterParamsService.getSelectedFilter())
+        .getTopCategories(this.filterParamsService.getSelectedFilter())
         .pipe(map((reply) => reply?.categories ?? [])),
     this.changes,
   );

@@ -4,11 +4,11 @@ import { toDayText } from './result-days';
 /** A day with favourite matches. */
 export interface FavoriteDay {
   /** "yyyy-MM-dd", as in the favourites. */
-  formatedDay: string;
+  formattedDay: string;
   /** "dd.MM.yyyy.", as it is shown and requested. */
-  unformatedDay: string;
+  unformattedDay: string;
 }
 
 export function toFavoriteDay(date: Date): FavoriteDay {
-  return { formatedDay: toLocalDay(date), unformatedDay: toDayText(date) };
+  return { formattedDay: toLocalDay(date), unformattedDay: toDayText(date) };
 }

@@ -262,7 +262,7 @@ describe('the results', () => {
     for (const days of [11, 10, 0]) {
       favorites.addOrRemoveMatchFavorite(toLocalDay(daysAgo(days)), String(days));
     }
-    expect(service.getFavDays().map(({ unformatedDay }) => unformatedDay)).toEqual([
+    expect(service.getFavDays().map(({ unformattedDay }) => unformattedDay)).toEqual([
       today,
       toDayText(daysAgo(10)),
     ]);

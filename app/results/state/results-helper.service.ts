@@ -181,14 +181,14 @@ export class ResultsHelperService {
     const favorites = this.favoriteService.matchFavoriteMap;
     return Array.from({ length: RESULT_DAYS_BACK + 1 }, (_, days) =>
       toFavoriteDay(daysAgo(days)),
-    ).filter(({ formatedDay }) => favorites.has(formatedDay));
+    ).filter(({ formattedDay }) => favorites.has(formattedDay));
   }
 
   /** The number of favourite matches of these days. */
   getFavSize(): number {
     const favorites = this.favoriteService.matchFavoriteMap;
     return this.getFavDays().reduce(
-      (sum, { formatedDay }) => sum + (favorites.get(formatedDay)?.size ?? 0),
+      (sum, { formattedDay }) => sum + (favorites.get(formattedDay)?.size ?? 0),
       0,
     );
   }

@@ -16,10 +16,7 @@ export class LanguageSwitchService {
   private readonly translationsService = inject(TranslationsService);
   private readonly reloadClient = inject(ClientReloadToken);
   /** Those that the player may choose from. */
-  readonly languages = toSignal(
-    inject(LanguageService).getLanguages(this.localeStateService.getLocale()),
-    { initialValue: [] },
-  );
+  readonly languages = toSignal(inject(LanguageService).getLanguages(), { initialValue: [] });
 
   /** Rejects when the texts of the other language do not arrive. The client then stays as it is. */
   async changeLanguages(language: string): Promise<void> {

@@ -22,6 +22,6 @@ export class LeagueFlagComponent {
 
   protected readonly picture = computed(() => {
     const { groupId, flagId } = readLeagueToken(this.token());
-    return groupId === '0' ? '' : this.imageService.getImageSportSrc(flagId, this.sport());
+    return groupId === '0' ? '' : this.imageService.getImageSportSrc(flagId);
   });
 }

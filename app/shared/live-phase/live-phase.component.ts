@@ -45,12 +45,7 @@ export class LivePhaseComponent {
     return this.liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport);
   });
   protected readonly remainingTime = computed(() => {
-    const { phase, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
-    return this.liveOfferService.calculateRemainingTime(
-      this.sport(),
-      phase,
-      remainingPeriodTime,
-      currentPhaseMinute,
-    );
+    const { phase, remainingPeriodTime } = this.results() ?? {};
+    return this.liveOfferService.calculateRemainingTime(this.sport(), phase, remainingPeriodTime);
   });
 }

@@ -48,9 +48,9 @@ describe('OfferNavService', () => {
     { name: 'Engleska', id: '', expected: 'ostalo/0' },
   ])('writes the league group "$name" with the id "$id" as $expected', ({ name, id, expected }) => {
     const { nav } = setUp();
-    const path = nav.getPremachLeagueGroupRoute('S', id, name);
+    const path = nav.getPrematchLeagueGroupRoute('S', id, name);
     expect(path).toBe(`locale/offer/fudbal/s/${expected}`);
-    expect(nav.getPremachLeagueRoute('', 'S', name, id, 'Liga', '3')).toBe(`${path}/liga/3`);
+    expect(nav.getPrematchLeagueRoute('S', name, id, 'Liga', '3')).toBe(`${path}/liga/3`);
   });
 
   it.each([

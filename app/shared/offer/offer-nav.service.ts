@@ -45,7 +45,7 @@ export class OfferNavService {
     return fillPath(this.choose('KIOSK_OFFER_SPORT', 'OFFER_SPORT'), this.sportPlaces(sport));
   }
 
-  getPremachLeagueGroupRoute(
+  getPrematchLeagueGroupRoute(
     sport: string,
     leagueGroupId: string,
     leagueGroupName: string,
@@ -56,8 +56,7 @@ export class OfferNavService {
     });
   }
 
-  getPremachLeagueRoute(
-    _sportName: string,
+  getPrematchLeagueRoute(
     sport: string,
     leagueGroupName: string,
     leagueGroupId: string,

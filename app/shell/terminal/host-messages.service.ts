@@ -39,12 +39,7 @@ export class HostMessagesService {
       case 'VERSION_INFO':
         return this.kioskHandlerService.setupVersionInfo(message.value);
       case 'AUTH':
-        return void this.authStateService.saveToken(
-          message.sessionId,
-          message.rtkn ?? '',
-          message.utkn,
-          '',
-        );
+        return void this.authStateService.saveToken(message.sessionId, message.utkn);
       case 'OFFER_SEARCH_QUERY':
         return this.kioskHandlerService.updateSearchQuery(message.value);
       case 'OPEN_LIVE_SPECIAL':
@@ -54,7 +49,7 @@ export class HostMessagesService {
       case 'TICKET_PAYIN':
         return this.kioskHandlerService.receiveTicketPayinFromKiosk(message.value);
       case 'AUTH_NOTIFICATION':
-        return this.notificationService.passProcessedNotification(message.value);
+        return this.notificationService.passProcessedNotification();
     }
   }
 

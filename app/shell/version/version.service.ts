@@ -41,7 +41,7 @@ export class VersionService {
     this.checkForNewVersion(newest, minimumVersion());
     this.parametersService.parametersUpdateSubject.subscribe((message) => {
       const parsed = JSON.parse(message) as object;
-      const { key, value } = this.messageUtilService.decodeMessage(parsed, true);
+      const { key, value } = this.messageUtilService.decodeMessage(parsed);
       if (key === newestVersionKey) this.checkForNewVersion(value, minimumVersion());
     });
   }

@@ -74,7 +74,6 @@ export class BetPlacingService {
         acceptOdds,
         false,
         undefined,
-        undefined,
         useGift,
         errorsInPopup,
       );
@@ -134,7 +133,7 @@ export class BetPlacingService {
     const player = await this.userInfoService.getIUserInfo();
     if (this.isAnswered(tap)) return false;
     if (pause?.isPaused) {
-      this.ticketHelperService.ticketAlert(this.text('global.error'), pause.message, 'error', null);
+      this.ticketHelperService.ticketAlert(pause.message, 'error');
       return false;
     }
     // The registration is not finished. The main button will lead there instead.
@@ -153,6 +152,6 @@ export class BetPlacingService {
   }
 
   private warn(key: string): void {
-    this.ticketHelperService.ticketAlert(this.text('global.ticket'), this.text(key), 'warning');
+    this.ticketHelperService.ticketAlert(this.text(key), 'warning');
   }
 }

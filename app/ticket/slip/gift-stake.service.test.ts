@@ -69,7 +69,7 @@ describe('a gift of 500 in place of a stake of 20', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     logIn();
-    TestBed.inject(TicketService).saveTicket(false, false, false, undefined, undefined, true);
+    TestBed.inject(TicketService).saveTicket(false, false, false, undefined, true);
     reload();
     vi.advanceTimersByTime(1000);
     const orders = TestBed.inject(TicketOrdersService);

@@ -58,7 +58,7 @@ export class GiftPlaceService {
         if (!esMatches?.length || !token) return this.openOffer();
         const { groupName, groupId } = readLeagueToken(token);
         const place = [sport, groupName, groupId, name, leagueId] as const;
-        return this.router.navigateByUrl(this.offerNavService.getPremachLeagueRoute('', ...place));
+        return this.router.navigateByUrl(this.offerNavService.getPrematchLeagueRoute(...place));
       }),
     );
   }

@@ -55,7 +55,7 @@ export class GiftsPageComponent {
   protected readonly userInfo = toSignal(this.userInfoService.getUSerInfoSubs());
 
   constructor() {
-    this.userInfoService.pollAndSaveIUserInfo(false);
+    this.userInfoService.pollAndSaveIUserInfo();
     // The stream begins with the state of now, and the first list is loaded when the page enters.
     const changes = this.giftService.getUnreadGifts().pipe(skip(1));
     merge(this.loads, changes, inject(TranslateService).onLangChange)
@@ -79,7 +79,6 @@ export class GiftsPageComponent {
       .getLeagueOfferByIdsDesk(
         this.localeStateService.getLocale(),
         leagueIdsToken.replaceAll('#', ','),
-        null,
       )
       .pipe(
         map(({ categories }) => (categories.length > 0 ? { [uuid]: categories } : {})),

@@ -76,7 +76,7 @@ export class ExternalLinkPageComponent {
     const { url, pageTitle } = this.externalLinkService.getExternalLinkPageParams(key);
     const ownAddress = slot?.params?.PROMO_URL;
     if (ownAddress) {
-      const address = this.externalLinkService.transfromToWPUrl(ownAddress);
+      const address = this.externalLinkService.transformToWPUrl(ownAddress);
       return { pageTitle: pageTitle || slot.caption, url: address };
     }
     // An unknown word may be that of an entry which has not arrived yet.

@@ -19,7 +19,7 @@ export class ExternalLinkComponent {
   protected readonly address = computed(() => {
     const url = this.url();
     return url
-      ? this.externalLinkService.transfromToWPUrl(url)
+      ? this.externalLinkService.transformToWPUrl(url)
       : this.externalLinkService.getExternalLinkPageParams(this.link()).url;
   });
 }

@@ -28,7 +28,7 @@ export class LiveMediaPanelComponent {
   );
   protected readonly liveMatch = computed(() => this.findShown(this.matchForLayout()?.matchCode));
   protected readonly trackedMatch = computed(() =>
-    this.liveOfferNavService.isMultivewActive()
+    this.liveOfferNavService.isMultiviewActive()
       ? this.findShown(this.liveMultiviewService.getMatchCodeWithActiveLmt())
       : this.liveMatch(),
   );
@@ -36,7 +36,8 @@ export class LiveMediaPanelComponent {
   /** Only a running match counts, and in the multiview only one that the player has not closed. */
   private findShown(matchCode = 0): LiveMatchHeader | undefined {
     const isClosed =
-      this.liveOfferNavService.isMultivewActive() && !this.liveMultiviewService.hasMatch(matchCode);
+      this.liveOfferNavService.isMultiviewActive() &&
+      !this.liveMultiviewService.hasMatch(matchCode);
     return isClosed ? undefined : this.processor.getLiveHeader(matchCode);
   }
 }

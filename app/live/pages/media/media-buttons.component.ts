@@ -25,7 +25,7 @@ export class MediaButtonsComponent {
     () => this.liveMultiviewService.getMatchCodeWithActiveLmt() === this.liveMatch().matchCode,
   );
   protected readonly showsTracker = computed(() =>
-    this.liveOfferNavService.isMultivewActive()
+    this.liveOfferNavService.isMultiviewActive()
       ? this.view() === LiveViewType.LMT && this.hasActiveLmt()
       : this.liveSpecialService.isShownInLayout(this.liveMatch(), LiveViewType.LMT),
   );
@@ -35,7 +35,7 @@ export class MediaButtonsComponent {
 
   /** In the multiview, a second press closes the tracker. */
   protected toggleTracker(): void {
-    if (this.liveOfferNavService.isMultivewActive()) {
+    if (this.liveOfferNavService.isMultiviewActive()) {
       const isOtherOrShown = this.showsTracker() || !this.hasActiveLmt();
       if (isOtherOrShown) this.liveMultiviewService.toggleLmt(this.liveMatch().matchCode);
     }

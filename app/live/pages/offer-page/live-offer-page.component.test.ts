@@ -21,7 +21,7 @@ it('tells the host of a terminal each time the matches of all sports appear', as
         useValue: { isLiveOfferReady: isReady },
       },
       { provide: LastActivityService, useValue: { getLastActivityAsObs: () => EMPTY } },
-      { provide: LiveMatchesService, useValue: { filterFavoriteMathces: () => [] } },
+      { provide: LiveMatchesService, useValue: { filterFavoriteMatches: () => [] } },
       {
         provide: LiveOfferHelperService,
         useValue: { getSelectedSport: sport, getFavorites: () => false },

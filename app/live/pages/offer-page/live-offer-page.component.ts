@@ -64,7 +64,7 @@ export class LiveOfferPageComponent {
     return sport && sport !== HighlightedSportKey ? sport : undefined;
   });
   protected readonly matches = computed(() =>
-    this.liveMatchesService.filterFavoriteMathces(this.liveOfferHelperService.getFavorites()),
+    this.liveMatchesService.filterFavoriteMatches(this.liveOfferHelperService.getFavorites()),
   );
   protected readonly route = computed(() =>
     this.liveOfferHelperService.getFavorites() ? 'FAVORITES' : 'OVERVIEW',

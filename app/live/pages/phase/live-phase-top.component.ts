@@ -34,7 +34,7 @@ export class LivePhaseTopComponent {
   protected readonly isPause = computed(() => this.results()?.phase.endsWith('PAUSE'));
   /** The minute (a text or its key), and what stands beside it. */
   protected readonly state = computed(() => {
-    const { phase, currentMinute, remainingPeriodTime, currentPhaseMinute } = this.results() ?? {};
+    const { phase, currentMinute, remainingPeriodTime } = this.results() ?? {};
     const isDesktop = this.viewTypeService.isViewTypeDesktop();
     if (isDesktop && phase === 'NOT_STARTED') return undefined;
     const { liveOfferService } = this;
@@ -45,12 +45,7 @@ export class LivePhaseTopComponent {
       minute: liveOfferService.getMinuteOrKickOffTime(phase, currentMinute, kickOff, sport),
       rest: isExtraMinute
         ? `${currentMinute}'`
-        : liveOfferService.calculateRemainingTime(
-            sport,
-            phase,
-            remainingPeriodTime,
-            currentPhaseMinute,
-          ),
+        : liveOfferService.calculateRemainingTime(sport, phase, remainingPeriodTime),
     };
   });
 }

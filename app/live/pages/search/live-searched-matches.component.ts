@@ -77,7 +77,7 @@ export class LiveSearchedMatchesComponent {
 
   private find(query: string): LiveMatchHeader[] {
     const found = this.liveMatchesService
-      .filterFavoriteMathces(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
+      .filterFavoriteMatches(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
       .filter(
         (match) =>
           isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),

@@ -100,10 +100,7 @@ export class PaymentSecondStepComponent {
   }
 
   protected getMaxLengthOfPan(): number {
-    const { pan } = this.payinCardSecondStepForm.getRawValue();
-    return this.paytenHelperService.getMaxLengthOfPan(
-      this.paytenHelperService.clearCardNumberFormat(pan),
-    );
+    return this.paytenHelperService.getMaxLengthOfPan();
   }
 
   protected finishPayment(): void {

@@ -35,7 +35,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
       <tq-bank-account-verification-options
         [bankAccounts]="bankAccounts()"
         [hasValidBankAccount]="hasValidBankAccount()"
-        (onVerificationStep)="hidePayoutBankAccont($event)"
+        (onVerificationStep)="hidePayoutBankAccount($event)"
       />
     }
   `,
@@ -67,7 +67,7 @@ export class PayoutAccountPanelComponent {
     if (this.enableAdministrationVerification) this.getVerifiedBankAccounts();
   }
 
-  protected hidePayoutBankAccont(step: VerificationStep): void {
+  protected hidePayoutBankAccount(step: VerificationStep): void {
     this.hideBankAccount.set(step === 'administrationVerification');
   }
 

@@ -78,7 +78,6 @@ describe('ParametersService', () => {
     service.parametersUpdateSubject.subscribe((text) => {
       const { key, value } = TestBed.inject(MessageUtilService).decodeMessage(
         JSON.parse(text) as object,
-        true,
       );
       versions.push([key, value, textOf('OVIX2_ANDROID_VERSION')]);
     });

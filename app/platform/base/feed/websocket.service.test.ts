@@ -74,7 +74,7 @@ function connect() {
   const service = TestBed.inject(WebsocketService);
   const reloads: string[] = [];
   service.getReloadSubject().subscribe((part) => reloads.push(part));
-  service.initializeWebSocketConnection(true);
+  service.initializeWebSocketConnection();
   latest().accept();
   return { service, player, reloads };
 }
@@ -98,11 +98,11 @@ describe('WebsocketService', () => {
     const { service, player } = connect();
     expect(latest().address).toBe('wss://bet.example/ovix/socket');
 
-    service.initializeWebSocketConnection(true);
+    service.initializeWebSocketConnection();
     expect(FakeSocket.all).toHaveLength(1);
 
     player.token = 'marko';
-    service.initializeWebSocketConnection(true);
+    service.initializeWebSocketConnection();
     latest().accept();
     expect(FakeSocket.open).toEqual([latest()]);
     expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko', ...client }]);

@@ -70,7 +70,7 @@ export class WebsocketService {
   }
 
   /** Opens the connection. When the player has changed since the last call, it opens a new one. */
-  initializeWebSocketConnection(_flag: true): void {
+  initializeWebSocketConnection(): void {
     this.identity.next(this.authStateService.getToken());
   }
 

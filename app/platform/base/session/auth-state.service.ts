@@ -58,7 +58,7 @@ export class AuthStateService {
    * Takes over the tokens of the program around the client (its host), which has logged the player in.
    * `_rtkn` is not needed, because sessions renew themselves.
    */
-  async saveToken(sessionId: string, _rtkn: string, utkn: string, _extkn: ''): Promise<void> {
+  async saveToken(sessionId: string, utkn: string): Promise<void> {
     this.replace({ token: sessionId, utkn, remembered: false });
   }
 

@@ -91,7 +91,7 @@ export class LeagueGroupTreeComponent {
   }
 
   protected getImageSrc(group: OfferNode): string {
-    return this.imageService.getImageSportSrc(group.imgUrl, group.url);
+    return this.imageService.getImageSportSrc(group.imgUrl);
   }
 
   /** Empty when the group was never loaded. */

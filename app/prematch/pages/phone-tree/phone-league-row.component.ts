@@ -57,7 +57,7 @@ export class PhoneLeagueRowComponent {
   });
 
   protected getImageSrc(): string {
-    return this.imageService.getImageSportSrc(this.league().imgUrl, this.league().url);
+    return this.imageService.getImageSportSrc(this.league().imgUrl);
   }
 
   protected isFavorite(): boolean {

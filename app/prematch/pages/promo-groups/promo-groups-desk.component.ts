@@ -45,6 +45,6 @@ export class PromoGroupsDeskComponent extends PromoGroups {
   }
 
   protected getImageSrc({ imgUrl, url }: OfferCategory): string {
-    return this.imageService.getImageSportSrc(imgUrl, url);
+    return this.imageService.getImageSportSrc(imgUrl);
   }
 }

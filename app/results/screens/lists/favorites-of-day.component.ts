@@ -45,11 +45,11 @@ export class FavoritesOfDayComponent {
   readonly day = input.required<FavoriteDay>();
 
   protected readonly results = computed(() =>
-    this.dayResultsService.getDay(this.day().unformatedDay),
+    this.dayResultsService.getDay(this.day().unformattedDay),
   );
   /** A match whose star was removed leaves the list at once. */
   protected readonly matches = computed(() => {
-    const ids = this.favoriteService.matchFavoriteMap.get(this.day().formatedDay);
+    const ids = this.favoriteService.matchFavoriteMap.get(this.day().formattedDay);
     const all = [...(this.results().results()?.values() ?? [])].flat();
     const favorites = all.filter(({ id }) => ids?.has(String(id)));
     const sorted = this.offerSortService.sortResultsByTime(favorites);
@@ -57,6 +57,6 @@ export class FavoritesOfDayComponent {
   });
 
   constructor() {
-    this.dayResultsService.follow(() => this.day().unformatedDay);
+    this.dayResultsService.follow(() => this.day().unformattedDay);
   }
 }

@@ -9,7 +9,7 @@ import { FavoritesOfDayComponent } from './favorites-of-day.component';
 @Component({
   selector: 'tq-results-favourite-container',
   template: `
-    @for (day of days(); track day.formatedDay) {
+    @for (day of days(); track day.formattedDay) {
       @let isOpen = openDays().has(day);
       <button
         type="button"
@@ -17,7 +17,7 @@ import { FavoritesOfDayComponent } from './favorites-of-day.component';
         [attr.aria-expanded]="isOpen"
         (click)="toggleDay(day)"
       >
-        <small>{{ day.unformatedDay }}</small>
+        <small>{{ day.unformattedDay }}</small>
         <i [class]="isOpen ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
       </button>
       @if (isOpen) {
@@ -39,8 +39,8 @@ export class ResultsFavouriteContainerComponent {
   /** Days that get their first favourite later do not join, so that the list does not jump. */
   private readonly favDays = inject(ResultsHelperService).getFavDays();
   protected readonly days = computed(() =>
-    this.favDays.filter(({ formatedDay }) =>
-      this.favoriteService.matchFavoriteMap.has(formatedDay),
+    this.favDays.filter(({ formattedDay }) =>
+      this.favoriteService.matchFavoriteMap.has(formattedDay),
     ),
   );
   /** When the last open day has lost its favourites, the first of the others opens. */

@@ -87,7 +87,7 @@ export class ResultRowStartComponent {
     }
     if (isLiveFavorite) {
       this.favoriteService.addOrRemoveLiveMatchFavorite(day, this.id());
-      this.favoriteService.changeLiveFav(this.id(), kickOffTime);
+      this.favoriteService.changeLiveFav();
     }
   }
 }

@@ -41,7 +41,7 @@ export class TicketStatusComponent {
     code: ['', ticketCodeRules],
     pin: ['', ticketPinRules],
   });
-  protected readonly hiddeTicketStatus = signal(false);
+  protected readonly hideTicketStatus = signal(false);
   protected readonly scanActive = signal(false);
   protected readonly hasNoCamera = signal(false);
   protected readonly isChecking = signal(false);

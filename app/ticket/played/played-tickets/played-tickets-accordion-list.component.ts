@@ -38,7 +38,7 @@ export class PlayedTicketsAccordionListComponent {
 
   readonly tickets = input.required<PlayedTicket[]>();
   readonly showTimeFilter = input(true);
-  readonly copyTicketTriger = output<true>();
+  readonly copyTicketTrigger = output<true>();
 
   protected readonly currency = GlobalConfig.ccyForDisplay;
   protected readonly isTable = computed(
@@ -64,7 +64,7 @@ export class PlayedTicketsAccordionListComponent {
     try {
       const dialog = await this.ticketDialogService.open(uuid);
       void dialog?.onDidDismiss().then(({ data }) => {
-        if (data === 'copy-ticket') this.copyTicketTriger.emit(true);
+        if (data === 'copy-ticket') this.copyTicketTrigger.emit(true);
       });
     } finally {
       this.loadingTicket.set('');

@@ -49,11 +49,11 @@ export class UserPlayedTicketFilterComponent {
     this.announce({ typeFilter, timeFilter, nextClicked: nextClicked || 0, page: page || 1 });
   }
 
-  protected incresePage(): void {
+  protected increasePage(): void {
     if (this.hasNext()) this.turnPage(1);
   }
 
-  protected decresePage(): void {
+  protected decreasePage(): void {
     if (this.hasPrev()) this.turnPage(-1);
   }
 

@@ -56,7 +56,7 @@ export class UserPlayedTicketsComponent {
   readonly loadTickets = input<LoadTickets | null>(null);
   readonly showTimeFilter = input(true);
   /** The player has copied a ticket to the slip. */
-  readonly copyTicketTriger = output<true>();
+  readonly copyTicketTrigger = output<true>();
 
   private readonly filter = viewChild.required(UserPlayedTicketFilterComponent);
   protected readonly page = signal<PlayedTicketsPage | undefined>(undefined);

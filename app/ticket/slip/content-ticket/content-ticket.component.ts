@@ -89,7 +89,7 @@ export class ContentTicketComponent {
   }
 
   protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
-    return this.ticketSystemService.getSortedTicketMachesAsArray(id, getMatchesAsArray());
+    return this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
   }
 
   /**

@@ -23,6 +23,6 @@ export class SystemButtonsComponent {
   protected moveTo(system: string | number, tap: MouseEvent): void {
     const { systemId, code } = this.match();
     if (String(system) !== systemId) ignoreSecondTap(tap);
-    this.ticketService.moveMatch(system, systemId, code);
+    this.ticketService.moveMatch(system, code);
   }
 }

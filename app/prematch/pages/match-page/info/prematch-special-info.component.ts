@@ -84,8 +84,7 @@ export class PrematchSpecialInfoComponent {
     if (!match) return AppNavigationRoutes.OFFER;
     const { sport, leagueName, leagueId, leagueGroupToken } = match;
     const { groupName, groupId } = readLeagueToken(leagueGroupToken);
-    return this.offerNavService.getPremachLeagueRoute(
-      '',
+    return this.offerNavService.getPrematchLeagueRoute(
       sport,
       groupName,
       groupId,
