@@ -10,20 +10,27 @@ import { promoGroups } from './promo-groups.ts';
 type Tree = (matches: OfferedMatch[], language: string, call: Call) => OfferCategory[];
 
 export const trees: Record<string, Tree> = {
+  /** All sports. */
   sports: sportCategories,
+  /** The countries and competitions of a `sport`. */
   groups: groupCategories,
+  /** The leagues of a `sport`, or only those of a `group`. */
   leagues: (matches, language, { query }) => {
+    /** The number of a country, a competition or a promo group. */
     const group = query.get('group');
     return leagueCategories(matches, language).filter(
       ({ imgUrl }) => group === null || imgUrl.split('#')[2] === group,
     );
   },
+  /** The most important leagues of all sports, as you choose them. */
   top: (matches, language) =>
     leagueCategories(
       matches.filter(({ fixture }) => fixture.competition.isTop),
       language,
     ),
+  /** Those of the `leagues` that have matches. */
   favorites: (matches, language, call) => leagueCategories(inLeagues(matches, call), language),
+  /** The promo groups with this `tag`, each with its leagues. */
   'promo-tag': (matches, language, { query }) =>
     promoGroups
       .filter(({ tag }) => tag === query.get('tag'))
@@ -45,6 +52,7 @@ export const trees: Record<string, Tree> = {
         };
       })
       .filter(({ count }) => count > 0),
+  /** The leagues of a promo `group`. */
   'promo-group': (matches, language, { query }) => {
     const group = promoGroups.find(({ id }) => String(id) === query.get('group'));
     return group ? leaguesOf(group, matches, language) : [];

@@ -5,7 +5,7 @@ import { inLeagueOrder } from './categories.ts';
 import { leagueName } from './competitions.ts';
 import type { OfferedMatch } from './offered-match.ts';
 import { promoGroups } from './promo-groups.ts';
-import { idsIn, languageOf } from './queries.ts';
+import { idsIn, languageOf, leaguesIn } from './queries.ts';
 import { leagueFields } from './records.ts';
 import { offeredSports } from './sports.ts';
 
@@ -34,19 +34,23 @@ function recommend(matches: OfferedMatch[], now: number): OfferedMatch[] {
 }
 
 export function inLeagues(matches: OfferedMatch[], call: Call): OfferedMatch[] {
-  const leagues = idsIn(call, 'leagues');
+  const leagues = leaguesIn(call);
   return matches.filter(({ fixture }) => leagues.has(fixture.competition.id));
 }
 
 export const lists: Record<string, List> = {
+  /** All matches, by their kick-off. */
   'by-time': (matches) => matches,
+  /** The matches of the `leagues`, by their kick-off. */
   league: inLeagues,
+  /** The matches of the `leagues` and `groups` that the player has chosen, league after league. */
   picked: (matches, call) => {
+    /** The numbers of countries, competitions or promo groups, such as "101,102". */
     const groups = idsIn(call, 'groups');
     const ofPromoGroups = promoGroups
       .filter(({ id }) => groups.has(id))
       .flatMap(({ leagues }) => [...leagues]);
-    const leagues = new Set([...idsIn(call, 'leagues'), ...ofPromoGroups]);
+    const leagues = new Set([...leaguesIn(call), ...ofPromoGroups]);
     return inLeagueOrder(
       matches.filter(({ fixture: { competition } }) => {
         const { leagueGroupId } = leagueFields(competition, languageOf(call));
@@ -54,22 +58,29 @@ export const lists: Record<string, List> = {
       }),
     );
   },
+  /** The `matches` that the player has marked. */
   favorites: (matches, call) => {
+    /** The numbers of matches, such as "1101,1102". */
     const ids = idsIn(call, 'matches');
     return matches.filter(({ fixture }) => ids.has(fixture.id));
   },
+  /** Some matches of the most important leagues, as you choose them. */
   top: (matches, _, now) =>
     recommend(
       matches.filter(({ fixture }) => fixture.competition.isTop),
       now,
     ),
+  /** The bonus tips. */
   bonus: (matches, _, now) => recommend(matches, now),
+  /** Some matches that begin soon. */
   'last-minute': (matches, _, now) =>
     recommend(
       matches.filter(({ kickOffTime }) => kickOffTime < now + day),
       now,
     ),
+  /** The matches that fit the `term`. */
   search: (matches, call) => {
+    /** What the player types: words of teams and league, or the beginning of a match code. */
     const isFound = toMatchFilter(call.query.get('term') ?? '');
     return matches.filter(({ fixture: { home, away, matchCode, competition } }) =>
       isFound({ home, away, matchCode, leagueName: leagueName(competition, languageOf(call)) }),

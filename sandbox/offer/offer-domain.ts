@@ -43,15 +43,18 @@ export function offerDomain(operator: Operator): void {
   /** The names of some leagues, for addresses that only have their numbers. */
   api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
   /** The matches that have changed since a version. */
-  api.get('/ovix/offer/changes', ({ query }) =>
-    offer.changesSince(Number(query.get('since') ?? Date.now() - longestUnheard)),
-  );
+  api.get('/ovix/offer/changes', ({ query }) => {
+    /** The highest `tmstmp` that the client knows. Without it, the changes of the last ten minutes. */
+    const since = Number(query.get('since') ?? Date.now() - longestUnheard);
+    return offer.changesSince(since);
+  });
 }
 
 /** The category tree and the match lists. */
 function listRequests({ api, clock, offer }: Operator): void {
   /** Those of the given matches that have not begun and fit the sport and time of the request. */
   const allowed = (call: Call, matches: OfferedMatch[]): OfferedMatch[] => {
+    /** The key of a sport, such as "S". */
     const sport = call.query.get('sport')?.toUpperCase();
     const isInTime = inTime(call, clock.now());
     return matches.filter(
@@ -74,6 +77,7 @@ function listRequests({ api, clock, offer }: Operator): void {
   );
   /** A list of matches with their main odds. */
   api.get('/ovix/offer/matches/:list', (call): PackedMatches => {
+    /** How many matches at most. */
     const limit = Number(call.query.get('limit') ?? Infinity);
     return {
       name: leagueNames(call, 'leagues')[0]?.name,

@@ -88,18 +88,32 @@ function writeAnswer({ answer }: Entry, schemas: JsonSchemas): Schema {
 }
 
 function writeParameters({ path, facts }: Entry): Schema[] {
-  const inPath = [...path.matchAll(/:(\w+)/g)].map(([, name]) => ({
-    name,
-    in: 'path',
-    required: true,
-    schema: { type: 'string', enum: facts.choices.get(name) },
-  }));
-  const inQuery = [...facts.query].map(([name, form]) => ({
-    name,
-    in: 'query',
-    ...(form === 'mark' && { description: 'Counts when it is there, whatever its value.' }),
-    schema: { type: form === 'number' ? 'number' : 'string' },
-  }));
+  const inPath = [...path.matchAll(/:(\w+)/g)].map(([, name]) => {
+    const choices = [...(facts.choices.get(name) ?? [])];
+    const purposes = choices.flatMap(([choice, purpose]) =>
+      purpose ? [`- \`${choice}\`: ${purpose}`] : [],
+    );
+    return {
+      name,
+      in: 'path',
+      required: true,
+      ...(purposes.length > 0 && { description: purposes.join('\n') }),
+      schema: {
+        type: 'string',
+        ...(choices.length > 0 && { enum: choices.map(([choice]) => choice) }),
+      },
+    };
+  });
+  const inQuery = [...facts.query].map(([name, { form, purpose }]) => {
+    const presence = form === 'mark' ? 'Counts when it is there, whatever its value.' : '';
+    const description = [purpose, presence].filter(Boolean).join(' ');
+    return {
+      name,
+      in: 'query',
+      ...(description && { description }),
+      schema: { type: form === 'number' ? 'number' : 'string' },
+    };
+  });
   const needsId = facts.movementId !== 'never' && !path.includes(':movement');
   const id = { ...movementId, required: facts.movementId === 'always' };
   return [...inPath, ...inQuery, ...(needsId ? [id] : [])];

@@ -2,19 +2,26 @@ import ts from 'typescript';
 
 type Need = 'always' | 'sometimes' | 'never';
 
+interface QueryPart {
+  /** Of a "mark" only the presence counts. */
+  form: 'text' | 'number' | 'mark';
+  /** Empty when the code does not say it. */
+  purpose: string;
+}
+
 /** What the code of an address reads from a request. */
 export interface RequestFacts {
-  /** Names in the query. Of a "mark" only the presence counts. */
-  query: Map<string, 'text' | 'number' | 'mark'>;
-  /** The lists that a part of the path can name. */
-  choices: Map<string, string[]>;
+  /** By their names in the query. */
+  query: Map<string, QueryPart>;
+  /** The lists that a part of the path can name, each with its comment. */
+  choices: Map<string, Map<string, string>>;
   session: Need;
   movementId: Need;
   readsBody: boolean;
 }
 
-/** Texts that stand for the parameters of a function in one call of it, such as the name of a query's part. */
-type Given = ReadonlyMap<ts.Symbol, string>;
+/** Literals that stand for the parameters of a function in one call of it, such as the name of a query's part. */
+type Given = ReadonlyMap<ts.Symbol, ts.StringLiteral>;
 
 /** Follows a handler through all functions that get the request or a part of it. */
 export class RequestReader {
@@ -69,14 +76,17 @@ export class RequestReader {
   }
 
   private addQuery(call: ts.CallExpression, method: string, given: Given): void {
-    const name = this.textOf(call.arguments[0], given);
-    if (name === undefined) throw new Error(`Nobody can tell what "${call.getText()}" reads`);
+    const word = this.literalOf(call.arguments[0], given);
+    if (!word) throw new Error(`Nobody can tell what "${call.getText()}" reads`);
     // With a value for requests that do not name it: "Number(query.get('since') ?? 0)".
     const user = ts.isBinaryExpression(call.parent) ? call.parent.parent : call.parent;
     const isNumber = ts.isCallExpression(user) && user.expression.getText() === 'Number';
     const form = method === 'has' ? 'mark' : isNumber ? 'number' : 'text';
-    const known = this.facts.query.get(name);
-    if (!known || known === 'mark') this.facts.query.set(name, form);
+    const known = this.facts.query.get(word.text);
+    this.facts.query.set(word.text, {
+      form: !known || known.form === 'mark' ? form : known.form,
+      purpose: known?.purpose || purposeOf(word),
+    });
   }
 
   /** A table and a part of the path that chooses from it: `known(trees, params['tree'])`. */
@@ -84,10 +94,12 @@ export class RequestReader {
     const part = passed.map((value) => this.partOfPath(value)).find((name) => name !== undefined);
     const table = passed.map((value) => this.tableOf(value)).find((found) => found !== undefined);
     if (!part || !table) return;
-    const names = table.properties.flatMap(({ name }) =>
-      name && (ts.isIdentifier(name) || ts.isStringLiteral(name)) ? [name.text] : [],
-    );
-    this.facts.choices.set(part, names);
+    const names = table.properties.flatMap((entry): [string, string][] => {
+      const { name } = entry;
+      const isWord = name && (ts.isIdentifier(name) || ts.isStringLiteral(name));
+      return isWord ? [[name.text, commentAbove(entry)]] : [];
+    });
+    this.facts.choices.set(part, new Map(names));
     this.enter(table, new Map(), false);
   }
 
@@ -117,17 +129,17 @@ export class RequestReader {
     passed: readonly ts.Expression[],
     given: Given,
   ): Given {
-    const texts = code.parameters.flatMap((parameter, place): [ts.Symbol, string][] => {
+    const texts = code.parameters.flatMap((parameter, place): [ts.Symbol, ts.StringLiteral][] => {
       const symbol = this.checker.getSymbolAtLocation(parameter.name);
-      const text = this.textOf(passed[place], given);
-      return symbol && text !== undefined ? [[symbol, text]] : [];
+      const text = this.literalOf(passed[place], given);
+      return symbol && text ? [[symbol, text]] : [];
     });
     return new Map(texts);
   }
 
-  private textOf(value: ts.Expression | undefined, given: Given): string | undefined {
+  private literalOf(value: ts.Expression | undefined, given: Given): ts.StringLiteral | undefined {
     if (!value) return undefined;
-    if (ts.isStringLiteral(value)) return value.text;
+    if (ts.isStringLiteral(value)) return value;
     const symbol = this.checker.getSymbolAtLocation(value);
     return symbol && given.get(symbol);
   }
@@ -188,4 +200,18 @@ function isConditional(node: ts.Node): boolean {
     [and, or, other].includes(parent.operatorToken.kind) &&
     node === parent.right
   );
+}
+
+/** The comment above the statement in which a name of the query stands. */
+function purposeOf(name: ts.Node): string {
+  const statement = ts.findAncestor(name, (node) =>
+    ts.isFunctionLike(node) ? 'quit' : ts.isStatement(node),
+  );
+  return statement ? commentAbove(statement) : '';
+}
+
+/** Empty when there is none. */
+function commentAbove(node: ts.Node): string {
+  const [comment] = ts.getJSDocCommentsAndTags(node).filter(ts.isJSDoc);
+  return (ts.getTextOfJSDocComment(comment?.comment) ?? '').replace(/\s+/g, ' ');
 }
