@@ -1,5 +1,5 @@
 import { writeFileSync } from 'node:fs';
-import type { Configuration } from '../app/platform/base/configuration/global-config.ts';
+import type { ConfigurationAnswer } from '../app/platform/base/configuration/global-config.ts';
 import { contentPolicy } from '../sandbox/server/content-policy.ts';
 
 /** Stands in the policy and in `index.html` where the web server writes a fresh value into each answer. */
@@ -12,7 +12,8 @@ if (!address)
   );
 const answer = await fetch(address);
 if (!answer.ok) throw new Error(`${address} answers with the status ${answer.status}`);
-const configuration = (await answer.json()) as Configuration;
+const sent = (await answer.json()) as ConfigurationAnswer;
+const configuration = { icParams: {}, properties: {}, parameterValueMap: {}, ...sent };
 // `docs/nginx.conf` includes this file.
 if (file) writeFileSync(file, `set $policy "${contentPolicy('$request_id', configuration)}";\n`);
 else console.log(contentPolicy(nonce, configuration));

@@ -1,17 +1,16 @@
-import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import {
   providerHosts,
   providerPolicies,
   type ProviderUse,
 } from '../../app/platform/base/outside/outside-providers.ts';
-import { listOf } from '../../app/platform/base/configuration/settings.ts';
+import { listOf, type SettingSource } from '../../app/platform/base/configuration/settings.ts';
 
 /**
  * The strict content policy of the client: only its own scripts, inline only the map of their names, and
  * markup only through one cleaning function. Other hosts come from the register of outside providers, and
  * only when the configuration contains their address.
  */
-export function contentPolicy(nonce: string, configuration: Configuration): string {
+export function contentPolicy(nonce: string, configuration: SettingSource): string {
   const hosts = (use: ProviderUse) => [...providerHosts(use, configuration)];
   const directives: Record<string, string[]> = {
     'default-src': ["'self'"],

@@ -1,5 +1,8 @@
 import type { IncomingHttpHeaders } from 'node:http';
-import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
+import type {
+  Configuration,
+  ConfigurationAnswer,
+} from '../../app/platform/base/configuration/global-config.ts';
 import { brandName } from '../../brand.ts';
 import { gameScripts, phoneFillers } from '../casino/makers.ts';
 import { tournamentPlans } from '../casino/tournament-plans.ts';
@@ -217,7 +220,9 @@ export function configurationDomain(operator: Operator): void {
   const { api, configuration, sockets } = operator;
 
   /** The configuration. Nothing starts before it has come. */
-  api.get('/ovix/configuration.json', ({ headers }) => configurationFor(headers, configuration));
+  api.get('/ovix/configuration.json', ({ headers }): ConfigurationAnswer =>
+    configurationFor(headers, configuration),
+  );
 
   api.control('config', 'set-ic-param', (body) => {
     Object.assign(configuration.icParams, { [text(body, 'key')]: text(body, 'value', 2000) });

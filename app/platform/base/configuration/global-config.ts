@@ -15,7 +15,7 @@ export interface StoriesSettings {
 
 type Parameters = Settings['parameterValueMap'];
 
-/** What the back end sends of the configuration. */
+/** The configuration with all its parts. */
 export interface Configuration {
   icParams: Partial<Settings['icParams']>;
   properties: Partial<Settings['properties']>;
@@ -24,6 +24,9 @@ export interface Configuration {
   restrictAccess: boolean;
   restrictAccessURL: string | null;
 }
+
+/** The configuration as the back end sends it. Only the languages must be there. */
+export type ConfigurationAnswer = Pick<Configuration, 'languages'> & Partial<Configuration>;
 
 /**
  * The one configuration object of the page. Readers hold on to its members, so a refresh changes
