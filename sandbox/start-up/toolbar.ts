@@ -88,15 +88,15 @@ export function toolbarDomain({ api }: Operator): void {
     stack: items('stack', query.get('language') ?? language),
   }));
   /** The tiles of the landing page. */
-  api.get('/ovix/landing-tiles.json', ({ query, language }): ToolbarItem[] =>
-    // A phone uses only the icon from the tile's picture, a desktop the whole picture.
-    items('landing', language).map((item) => ({
+  api.get('/ovix/landing-tiles.json', ({ query, language }): ToolbarItem[] => {
+    /** "MOBILE" or "DESKTOP". */
+    const viewType = query.get('viewType');
+    return items('landing', language).map((item) => ({
       ...item,
       label: item.caption,
-      imageId:
-        query.get('viewType') === 'DESKTOP' ? tilePicture(item.iconId, language) : item.iconId,
-    })),
-  );
+      imageId: viewType === 'DESKTOP' ? tilePicture(item.iconId, language) : item.iconId,
+    }));
+  });
 
   api.control('toolbar', 'set', (body) => {
     const place = text(body, 'place');

@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareProviders } from '../../tools/list-providers.ts';
 import { expect, test } from '../client.ts';
@@ -68,6 +68,22 @@ test('the page about the phone apps names all that the client asks of the phone'
     .map(([, plugin, method]) => [`\`${plugin}\``, `\`${method}\``])
     .filter((names) => !rows.some((row) => names.every((name) => row.includes(name))));
   expect(missing).toEqual([]);
+});
+
+test('the pages for a back end name all symbols of sports and tiles', () => {
+  const sports = readFileSync('app/styles/icons.css', 'utf8').matchAll(/\.sport-shape-(\w+) \{/g);
+  const tiles = readdirSync('sandbox/pictures/icons').map((file) => file.replace('.svg', ''));
+  const missingIn = (page: string, names: string[]) => {
+    const text = readFileSync(page, 'utf8');
+    return names.filter((name) => !text.includes(`\`${name}\``));
+  };
+  expect(
+    missingIn(
+      'docs/first-answers.md',
+      [...sports].map(([, key]) => key),
+    ),
+  ).toEqual([]);
+  expect(missingIn('docs/texts.md', tiles)).toEqual([]);
 });
 
 test('controls, mailbox and document desk open only under the names of this machine', async ({

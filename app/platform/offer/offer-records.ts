@@ -19,7 +19,10 @@ export interface WinningResults {
   mayWin?: string;
 }
 
-/** One tip type of a sport. `caption` and `label` are templates for `fillTemplate`. */
+/**
+ * One tip type of a sport. `caption` and `label` are templates for `fillTemplate`: `$h` stands for the home team,
+ * `%s` for the special value. `docs/first-answers.md` lists all places.
+ */
 export interface BetPick extends WinningResults {
   caption: string;
   label: string;
@@ -107,7 +110,7 @@ export interface PrematchMatch {
   leagueShort?: string;
   /** Milliseconds since the epoch. */
   kickOffTime: number;
-  /** 6 means that the match has become a live match and its odds are locked. */
+  /** Usually 0. 6 means that the match has become a live match and its odds are locked. */
   status: number;
   /** Code of the odds feed. */
   feed: string;

@@ -1,5 +1,6 @@
 /** A slot of the toolbar, or a tile in the side menu or on the landing page. */
 export interface ToolbarItem {
+  /** Where it leads. `docs/texts.md` lists the values. */
   type: string;
   /** Already translated. */
   caption: string;
@@ -7,7 +8,7 @@ export interface ToolbarItem {
   label?: string;
   /** Resource id of the icon. */
   iconId: string;
-  /** Resource id of a tile's picture. */
+  /** Resource id of a tile's picture: on the phone a symbol, on the desktop the whole tile with its text. */
   imageId?: string;
   url?: string;
   params: ToolbarParams | null;
