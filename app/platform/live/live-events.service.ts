@@ -31,7 +31,8 @@ export class LiveEventsService {
       .pipe(
         switchMap(() => {
           const params = this.hasOdds ? { odds: true } : undefined;
-          return this.feedStateService.catchUp('live', http.get<LiveState>(address, { params }));
+          const request = http.get<LiveState>(address, { params });
+          return this.feedStateService.catchUp('live', address, request);
         }),
       )
       .subscribe((state) => this.restore(state));

@@ -32,7 +32,7 @@ export class OdFeedService {
       .pipe(map(({ disabled }) => disabled));
     const loads = merge(this.reloads, this.websocketService.whenConnected()).pipe(
       switchMap(() =>
-        this.feedStateService.catchUp('feeds', this.http.get<string[]>(this.address)),
+        this.feedStateService.catchUp('feeds', this.address, this.http.get<string[]>(this.address)),
       ),
     );
     merge(notices, loads).subscribe((disabled) => {

@@ -66,6 +66,26 @@ it('the flag of a feed is repeated only when a live match opens or closes its od
   expect(flags).toEqual([false, true, true, false]);
 });
 
+it('names an address without an answer once, because it locks all odds', () => {
+  vi.useFakeTimers();
+  const log = vi.spyOn(console, 'warn').mockReturnValue();
+  onTestFinished(() => {
+    vi.useRealTimers();
+    log.mockRestore();
+  });
+  const { operator } = connect();
+  TestBed.inject(OdFeedService).init();
+  operator.connect();
+  const requests = TestBed.inject(HttpTestingController);
+  for (let tries = 0; tries < 3; tries++) {
+    const request = requests.expectOne(({ url }) => url.endsWith('/offer/disabled-feeds'));
+    request.flush(null, { status: 502, statusText: 'Bad Gateway' });
+    vi.advanceTimersByTime(5000);
+  }
+
+  expect(log.mock.calls).toEqual([[expect.stringMatching(/\/offer\/disabled-feeds$/)]]);
+});
+
 it('odds stay locked after a lost connection until every feed is complete again', () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());

@@ -68,7 +68,7 @@ export class OfferEventsService {
   private getMissed(): Observable<MatchChange[]> {
     const params = this.newestVersion > 0 ? { since: this.newestVersion } : undefined;
     const request = this.http.get<MatchChange[]>(this.address, { params });
-    return this.feedStateService.catchUp('offer', request);
+    return this.feedStateService.catchUp('offer', this.address, request);
   }
 
   /** Messages and the answer about missed changes can arrive in the wrong order. */

@@ -29,6 +29,7 @@ const connection = 'connection';
 export class FeedStateService {
   private readonly current = new StateValue(true);
   private readonly known = new Set([connection]);
+  private readonly missing = new Set<string>();
   private readonly behind = new BehaviorSubject<ReadonlySet<string>>(new Set());
 
   readonly changes: Observable<boolean> = this.current.changes;
@@ -89,13 +90,26 @@ export class FeedStateService {
    * Wraps the request that loads what a feed may have missed. When a connection has died without notice,
    * the browser keeps using it for minutes, so the request is given up and sent again.
    */
-  catchUp<T>(feed: string, request: Observable<T>): Observable<T> {
+  catchUp<T>(feed: string, address: string, request: Observable<T>): Observable<T> {
     return answeredInTime(request).pipe(
-      tap({ next: () => this.complete(feed), error: () => this.miss(feed) }),
+      tap({
+        next: () => this.complete(feed),
+        error: () => {
+          this.miss(feed);
+          this.reportMissing(address);
+        },
+      }),
       retryUntilAnswered(),
       // After a refusal, the next connection may bring an answer.
       retry({ delay: () => operatorIsBack }),
     );
+  }
+
+  /** The notice on the page does not tell which address of the back end gives no answer. The console does, once. */
+  reportMissing(address: string): void {
+    if (this.missing.has(address)) return;
+    this.missing.add(address);
+    console.warn(`All odds are locked until this address answers: ${address}`);
   }
 
   private remove(feed: string): void {

@@ -125,10 +125,11 @@ export class WebsocketService {
         version: clientInfo.getClientVersion(),
       };
       return socketMessages(address, greeting, doubts, this.topics);
-    }).pipe(retry({ delay: () => this.pauseAfterLoss() }));
+    }).pipe(retry({ delay: () => this.pauseAfterLoss(address) }));
   }
 
-  private pauseAfterLoss(): Observable<unknown> {
+  private pauseAfterLoss(address: string): Observable<unknown> {
+    if (!this.stands.value) this.feedStateService.reportMissing(address);
     if (Date.now() - this.standsSince > stableMs) this.failures = 0;
     this.standsSince = Infinity;
     this.recovering = true;
