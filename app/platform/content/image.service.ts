@@ -28,7 +28,7 @@ export class ImageService {
   private readonly storage = inject(PlatformStorage);
   private readonly platformAddress = inject(DomainService).getAddress();
   private readonly address = `${this.platformAddress}/img`;
-  private readonly sets = new Polled<ImageSets>();
+  private readonly sets = new Polled<Partial<ImageSets>>();
 
   /**
    * Sets the two logos for elements with the class "logo-img": one for dark and one
@@ -49,7 +49,7 @@ export class ImageService {
 
   pollAllImages(kind: 'D' | 'M'): void {
     const address = `${this.platformAddress}/images.json`;
-    this.sets.poll(this.http.get<ImageSets>(address, { params: { kind } }));
+    this.sets.poll(this.http.get<ImageSets>(address, { params: { kind } }), {});
   }
 
   getImageSrc(id: number, fileType: string): string {
@@ -140,7 +140,7 @@ export class ImageService {
   /** After a new answer, only the places whose pictures have changed are redrawn. */
   private get<Name extends keyof ImageSets>(name: Name): Observable<ImageSets[Name]> {
     return this.sets.changes.pipe(
-      map((sets) => sets[name]),
+      map((sets): ImageSets[Name] => sets[name] ?? {}),
       whenContentChanges(),
     );
   }

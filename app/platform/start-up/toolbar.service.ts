@@ -53,11 +53,11 @@ export class ToolbarService {
 
   pollResponsiveToolbarConfig(language: string, viewType: ViewType, options: ToolbarOptions): void {
     const params = { language, viewType, ...options };
-    this.configuration.poll(this.request('toolbar', params));
+    this.configuration.poll(this.request('toolbar', params), { toolbar: [], stack: null });
   }
 
   pollLandingHomeConfigWithResourceId(viewType: ViewType): void {
-    this.landingTiles.poll(this.request('landing-tiles', { viewType }));
+    this.landingTiles.poll(this.request('landing-tiles', { viewType }), []);
   }
 
   /**

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { defer, NEVER, of, throwError } from 'rxjs';
 import { Polled } from './polled';
 
@@ -6,11 +7,11 @@ describe('Polled', () => {
   afterEach(() => void vi.useRealTimers());
 
   /** A request that gives these answers one after the other. An error stands for a lost connection. */
-  const answers = (...given: (string[] | Error)[]) =>
+  const answers = (...given: (string[] | Error | HttpErrorResponse)[]) =>
     defer(() => {
       const next = given.shift();
-      if (next instanceof Error) return throwError(() => next);
-      return next ? of(next) : NEVER;
+      if (Array.isArray(next)) return of(next);
+      return next ? throwError(() => next) : NEVER;
     });
 
   function listen(polled: Polled<string[]>): string[] {
@@ -42,5 +43,23 @@ describe('Polled', () => {
     await vi.advanceTimersByTimeAsync(10_000);
 
     expect(heard).toEqual(['a', 'a']);
+  });
+
+  it.each([
+    { name: 'an address that is not served has none', status: 404, heard: ['', 'a'] },
+    { name: 'a back end that fails is asked again', status: 500, heard: ['a'] },
+    { name: 'another refusal says nothing about the content', status: 403, heard: ['a'] },
+  ])('$name', async ({ status, heard }) => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    onTestFinished(() => log.mockRestore());
+    const refusal = new HttpErrorResponse({ status, url: '/lobbies.json' });
+    const polled = new Polled<string[]>(60_000);
+    const all = listen(polled);
+    polled.poll(answers(refusal, ['a'], refusal), []);
+
+    await vi.advanceTimersByTimeAsync(150_000);
+
+    expect(all, 'the former answer outlasts a refusal').toEqual(heard);
+    if (status < 500) expect(log).toHaveBeenCalledWith(expect.stringContaining('/lobbies.json'));
   });
 });

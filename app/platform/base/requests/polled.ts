@@ -1,4 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import type { HttpErrorResponse } from '@angular/common/http';
 import {
   BehaviorSubject,
   catchError,
@@ -9,6 +9,7 @@ import {
   interval,
   MonoTypeOperatorFunction,
   Observable,
+  of,
   startWith,
   Subject,
   switchMap,
@@ -17,7 +18,7 @@ import { retryUntilAnswered } from './retry-pause';
 
 /** An answer of the back end that is requested again from time to time, as long as the page is open. */
 export class Polled<T> {
-  private readonly requests = new Subject<Observable<T>>();
+  private readonly requests = new Subject<{ request: Observable<T>; none?: T }>();
   private readonly answer = new BehaviorSubject<T | null>(null);
 
   /**
@@ -35,19 +36,20 @@ export class Polled<T> {
   ) {
     this.requests
       .pipe(
-        switchMap((request) =>
+        switchMap(({ request, none }) =>
           // At once, so that an answer which was requested early is there for the first drawing.
           interval(period).pipe(
             startWith(0),
             exhaustMap(() =>
               request.pipe(
                 retryUntilAnswered(),
-                catchError((error: unknown) => {
+                catchError(({ status, url }: HttpErrorResponse) => {
                   // With 401 the session has ended, which the player is told elsewhere.
-                  if (!(error instanceof HttpErrorResponse && error.status === 401)) {
-                    console.error('Refused; the former answer stays until the next time', error);
+                  if (status !== 401) {
+                    console.error(`Refused (${status}), asked again later: ${url}`);
                   }
-                  return EMPTY;
+                  const hasNone = status === 404 && none !== undefined && !this.answer.value;
+                  return hasNone ? of(none) : EMPTY;
                 }),
               ),
             ),
@@ -58,9 +60,12 @@ export class Polled<T> {
       .subscribe(this.answer);
   }
 
-  /** Sends the request now and from time to time. It replaces the request of an earlier call. */
-  poll(request: Observable<T>): void {
-    this.requests.next(request);
+  /**
+   * Sends the request now and from time to time. It replaces the request of an earlier call. `none` is the
+   * answer of a back end that does not serve this address, so that no screen waits for it.
+   */
+  poll(request: Observable<T>, none?: T): void {
+    this.requests.next({ request, none });
   }
 }
 
