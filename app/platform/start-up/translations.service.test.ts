@@ -40,6 +40,14 @@ describe('TranslationsService', () => {
     expect(translationsService.getSportName('S')).toBe('Football');
   });
 
+  it('a sport without a short name has its whole name, not its key', async () => {
+    const loaded = translationsService.initializeSports();
+    server.expectOne('/sports.json').flush(football('Fudbal'));
+    await loaded;
+
+    expect(translationsService.getShortName('S')).toBe('Fudbal');
+  });
+
   it('sends the request again after a lost answer, because a failure would end the start', async () => {
     const loaded = translationsService.initializeSports();
     server.expectOne('/sports.json').error(new ProgressEvent('error'));

@@ -74,9 +74,10 @@ export class TranslationsService {
     return byKey ?? [...sports.values()].find(({ name }) => name === sportOrName)?.name;
   }
 
-  /** May be empty. */
+  /** The whole name when the operator has no short one. */
   getShortName(sport: string): string | undefined {
-    return this.sports().get(sport)?.shortName;
+    const names = this.sports().get(sport);
+    return names?.shortName || names?.name;
   }
 
   /**

@@ -22,9 +22,6 @@ export class HighlightSportsComponent {
   readonly selectedChange = output<string>();
 
   protected getShortName(sport: string): string {
-    const { translationsService } = this;
-    return (
-      translationsService.getShortName(sport) || translationsService.getSportName(sport) || sport
-    );
+    return this.translationsService.getShortName(sport) || sport;
   }
 }
