@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { socialNetworks } from '../../app/shared/footer/footer-marks.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, test } from '../client.ts';
 
@@ -45,6 +46,23 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
   await sandbox.control('config/set-parameter', { key: 'OVIX_ENABLE_PAYTEN', value: true });
   await openFooter(page);
   await expect.poll(marks).toContain('Verified by Visa');
+});
+
+test('the footer has no heading without anything below it', async ({ page, sandbox }) => {
+  const headings = ['Podrška', 'Društvene mreže', 'Načini plaćanja'];
+  const heading = (name: string) => footer(page).getByRole('heading', { name });
+  await openFooter(page);
+  for (const name of headings) await expect(heading(name)).toBeVisible();
+
+  for (const network of socialNetworks) {
+    await sandbox.control('config/set-ic-param', { key: network.setting, value: '' });
+  }
+  await sandbox.control('config/set-ic-param', { key: 'payingMethodToken', value: '' });
+  await sandbox.control('config/set-property', { key: 'supportPhones', value: [] });
+  await sandbox.control('config/set-property', { key: 'supportEmail', value: '' });
+  await openFooter(page);
+  await expect(heading('Sigurnost')).toBeVisible();
+  for (const name of headings) await expect(heading(name)).toHaveCount(0);
 });
 
 test('the menu has the language chosen in the footer, even before the answer about cookies', async ({
