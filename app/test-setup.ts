@@ -6,7 +6,7 @@ import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation
 // On a busy machine the first use of a component can take long.
 const patience = { testTimeout: 60_000, expect: { poll: { timeout: 15_000 } } };
 vi.setConfig(patience);
-// It has no setting, and would give up after a second.
+// `vi.waitFor` has no setting, and would give up after a second.
 const { waitFor } = vi;
 vi.waitFor = (check, options = patience.expect.poll) => waitFor(check, options);
 

@@ -26,7 +26,7 @@ export class MatchSearchesService implements MatchSearches {
         if (isSearch) this.prematchOfferSearchService.updateSearchTerm(text);
         return this.prematchOfferSearchService.updateShowSearchResult(isSearch);
       case 'results':
-        // Their page brings its own search, so that the first pages need not load it.
+        // The page of the results brings its own search, so that the first pages need not load it.
         return;
     }
   }

@@ -82,7 +82,7 @@ export class FinishRegistrationComponent {
   protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
     firstname: ['', rules.nameRules],
     lastname: ['', rules.nameRules],
-    /** Its code. */
+    /** The code of the country. */
     country: ['', Validators.required],
     personalNumber: ['', rules.otherNumberRules],
     dateOfBirth: ['', dateOfBirthValidator()],

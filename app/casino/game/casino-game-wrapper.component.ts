@@ -142,7 +142,7 @@ export class CasinoGameWrapperComponent {
   protected readonly ownWin = toSignal(this.followOwnWins(inject(JackpotNotificationsService)));
 
   constructor() {
-    // It answers what the start brings up, such as a login.
+    // This service answers the questions that a start brings up, such as a login.
     inject(GameLaunchService);
     this.gameplayService
       .navigateObservable()
@@ -234,7 +234,7 @@ export class CasinoGameWrapperComponent {
 
   private findObstacle(game: CasinoGame | null, demo: boolean): Obstacle | undefined {
     if (!game) return 'unknown';
-    // Who asks for fun never plays for money.
+    // A player who asks for a fun game never gets the one for money in its place.
     if (demo && !game.demoAvailable) return this.demo() ? 'no-demo' : 'needs-login';
     return !demo && providerOf(game).hasLimits && !game.limits?.length ? 'no-limits' : undefined;
   }

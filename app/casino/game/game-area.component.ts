@@ -109,8 +109,8 @@ export class GameAreaComponent {
     const loaded = merge(loads, begins).pipe(
       filter(() => hostOf(frame) !== ''),
       take(1),
-      // It may also be the browser's own error page. An answer that comes later is not told any more, because
-      // the game must not move under the player's taps.
+      // What has loaded may also be the browser's own error page. An answer that comes later is not told any
+      // more, because the game must not move under the player's taps.
       switchMap(() => race(reached, timer(reachPatienceMs).pipe(map(() => true)))),
       tap((isReached) => this.loaded.emit(isReached)),
     );

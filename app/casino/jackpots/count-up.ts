@@ -5,7 +5,7 @@ const shortestStepMs = 50;
 
 /**
  * An amount that runs to each new value instead of jumping. A newer value takes over a running count.
- * It jumps while nobody sees it: each step makes the whole client look for changes.
+ * The amount jumps while nobody sees it: each step makes the whole client look for changes.
  */
 export class CountUp {
   private readonly shown = signal<number | null>(null);

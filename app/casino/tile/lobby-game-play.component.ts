@@ -35,7 +35,7 @@ export class LobbyGamePlayComponent {
 
   /** As a signal, because a dialog would keep the game as it was: the limits of its table may come later. */
   readonly tile = input.required<Signal<LobbyGame>>();
-  /** Its address. */
+  /** Address of the game's picture. */
   readonly picture = input.required<string>();
   readonly lobbyImplementation = input('');
 

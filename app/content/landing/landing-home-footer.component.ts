@@ -41,7 +41,7 @@ export class LandingHomeFooterComponent {
   protected readonly version = AppVersion;
   protected readonly markRows = rows.map((row) => row.flatMap(findMark));
   protected readonly firstScreenStands = firstScreenStands;
-  /** Its link has a name already. */
+  /** The mark has no name of its own, because the link around it has one. */
   protected readonly ageMark: Mark = { name: '', picture: 'plus-18' };
   protected readonly responsibleBetting = `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
 

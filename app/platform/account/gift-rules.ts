@@ -1,6 +1,6 @@
 import type { Gift, GiftBonus } from './gift-records.ts';
 
-/** These wait until the player has proved who he is, if the operator wants that. */
+/** Gifts of these types wait until the player has proved who he is, if the operator wants that. */
 const heldTypes = ['BT', 'R'];
 
 export const isActivationHeld = ({ giftType }: Gift): boolean => heldTypes.includes(giftType);

@@ -91,7 +91,7 @@ export class UserService {
     return answeredInTime(
       this.http.post<PlayerReply>(`${this.address}/home-page`, { page } satisfies StartPageRequest),
     ).pipe(
-      // Otherwise a late answer would bring the player back who has logged out.
+      // After a logout, a late answer would bring the player back.
       takeUntil(this.authStateService.ended),
       tap((reply) => this.userInfoService.accept(reply)),
     );

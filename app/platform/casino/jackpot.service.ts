@@ -29,7 +29,7 @@ export class JackpotService {
   private readonly address = inject(DomainService).getAddress();
   private readonly feed = inject(JackpotFeedService);
   private readonly websocketService = inject(WebsocketService);
-  /** They do not change during a visit. */
+  /** The levels do not change during a visit. */
   private readonly levels = this.http
     .get<[JackpotLevel, number][]>(`${this.address}/jackpot-levels.json`)
     .pipe(retryBriefly(), answeredInTime, shareReplay(1));

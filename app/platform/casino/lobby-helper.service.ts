@@ -72,7 +72,7 @@ export class LobbyHelperService {
     return type.value !== 'vgs' || this.viewTypeService.isViewTypeMobile();
   }
 
-  /** Its tile has no badges. */
+  /** Tiles of virtual games have no badges. */
   isGamesOfTypeVirtualForDisplay({ type }: CasinoGame): boolean {
     return type.value === 'vg' || type.value === 'vgs';
   }

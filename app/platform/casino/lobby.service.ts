@@ -36,7 +36,7 @@ export class LobbyService {
 
   pollILobbiesInfo(kind: LobbyKind): void {
     this.lobbies.poll(this.request('lobbies', kind), []);
-    // Their names may have changed with the language.
+    // The names of rooms and games may have changed with the language.
     for (const { answers, request } of this.wholeLobbies.values()) answers.poll(request);
   }
 

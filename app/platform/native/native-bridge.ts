@@ -20,7 +20,7 @@ export interface PhotoRequest {
 }
 
 export interface Photo {
-  /** Such as "jpeg". */
+  /** The kind of the picture, such as "jpeg". */
   format: string;
   base64String: string;
 }

@@ -54,7 +54,7 @@ export const livePaths: Routes = [
   livePage('LIVE_SPECIAL_EMPTY', 'LiveMatchSpecialPageModule', {
     origin: 'SPECIAL',
     title: 'live-special',
-    // It shows the last match again, and takes over the address of that match.
+    // This page shows the last match again, and takes over the address of that match.
     sharesPage: true,
   }),
   liveList('LIVE', {

@@ -184,7 +184,7 @@ export class ResultsNotificationService {
   private async webToken(): Promise<string> {
     const known = this.fcmService.getToken();
     if (known) return known;
-    // It may never arrive, and the next changes wait for this one.
+    // The token may never arrive, and the next changes wait for this one.
     const token = await firstValueFrom(answeredInTime(this.fcmService.requestWebTokenObservable()));
     this.fcmService.setWebToken(token);
     return token;

@@ -4,7 +4,7 @@ import { toClockTime, toFullDay } from '../../../platform/base/figures/local-tim
 /** What the list shows of a gift, beside its button. */
 export interface GiftCard {
   gift: Gift;
-  /** These lead to a match, to leagues or to the whole offer. */
+  /** Gifts for bets lead to a match, to leagues or to the whole offer. */
   isForBets: boolean;
   /** The gift itself leads to its place. Of several leagues the player first chooses one. */
   hasPlace: boolean;

@@ -141,7 +141,7 @@ export class CardForm {
     return inTime((success, failure) => this.savedCardPayment?.refreshCvv(success, failure));
   }
 
-  /** They are drawn anew when they are needed again, so nothing stays in them. */
+  /** The provider's fields are drawn anew when they are needed again, so nothing stays in them. */
   private closeFields(): void {
     this.showNewCardForm.set(false);
     this.showCvvRefreshForm.set(false);

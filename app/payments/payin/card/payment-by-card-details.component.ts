@@ -27,7 +27,7 @@ export class PaymentByCardDetailsComponent {
   private readonly player = toSignal(
     inject(UserService)
       .getUserDetailsForm()
-      // Whoever has paid knows his own name.
+      // Without the player's data, the result stands there without his name.
       .pipe(catchError(() => of(null))),
   );
   protected readonly blocks = computed(() => this.toBlocks(this.depositRequest()));
