@@ -8,8 +8,8 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { deepestRoute } from '../../shared/routes/deepest-route';
 import { LiveHighlightedMatchesScrollService } from './live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from './live-offer-helper.service';
-import { LiveOfferNavService, LiveOfferRoute } from './live-offer-nav.service';
 import { LiveOfferSearchService } from './live-offer-search.service';
+import { LiveRouteService, LiveOfferRoute } from './live-route.service';
 
 /** The `origin` in the route data of the pages that show a list. */
 const listOrigins = ['LIVE-OFFER', 'FAVORITES'];
@@ -32,7 +32,7 @@ export class LiveOfferNavigationService {
   constructor() {
     // Each page tells when it enters. The frame around the first one is drawn before that.
     const { origin = 'SPECIAL' } = deepestRoute(this.router).data as { origin?: string };
-    inject(LiveOfferNavService).publishSelectedRoute(
+    inject(LiveRouteService).publishSelectedRoute(
       origin === 'LIVE-OFFER' ? 'OVERVIEW' : (origin as LiveOfferRoute),
     );
     this.router.events

@@ -11,7 +11,7 @@ import { fillPath } from '../../platform/base/page/url-segment';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import {
   QrDepositOutcome,
-  QrDepositService,
+  QrTransferDepositService,
   QrVoucherDepositService,
 } from '../../platform/payments/qr-deposit.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -27,7 +27,7 @@ interface Way {
   loginPath: () => string;
   codeName: string;
   texts: Record<'confirm' | 'notVerified' | 'success', string>;
-  service: Pick<QrDepositService, 'deposit' | 'untold'>;
+  service: Pick<QrTransferDepositService, 'deposit' | 'untold'>;
 }
 
 /**
@@ -64,7 +64,7 @@ export class QrDepositsService {
       notVerified: 'qr_deposit.account_not_verified',
       success: 'qr_deposit.payment_success',
     },
-    service: inject(QrDepositService),
+    service: inject(QrTransferDepositService),
   };
 
   constructor() {

@@ -52,7 +52,7 @@ export class QrVoucherDepositService extends QrDeposits {
 
 /** Transfers: payments that wait for the player who scans their code. */
 @Service()
-export class QrDepositService extends QrDeposits {
+export class QrTransferDepositService extends QrDeposits {
   constructor() {
     super('qr-transfer');
   }

@@ -2,7 +2,7 @@ import { computed, effect, inject, linkedSignal, Service, signal } from '@angula
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { ResultMatch } from '../../platform/results/result-match';
-import { ResultsUtilsService } from '../../platform/results/results-utils.service';
+import { ResultSearchTextService } from '../../platform/results/result-search-text.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
@@ -26,7 +26,7 @@ export class ResultsHelperService {
   private readonly favoriteService = inject(FavoriteService);
   private readonly offerSortService = inject(OfferSortService);
   private readonly resultsAddressService = inject(ResultsAddressService);
-  private readonly resultsUtilsService = inject(ResultsUtilsService);
+  private readonly resultSearchTextService = inject(ResultSearchTextService);
   private readonly translationsService = inject(TranslationsService);
 
   private readonly searchTerm = signal('');
@@ -201,7 +201,7 @@ export class ResultsHelperService {
     const text = this.searchTerm();
     if (!text) return results;
     return filterResults(results, (match) =>
-      this.resultsUtilsService.isMatchContainsQuery(match, text),
+      this.resultSearchTextService.isMatchContainsQuery(match, text),
     );
   }
 }

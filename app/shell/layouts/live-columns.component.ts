@@ -7,8 +7,8 @@ import { LiveSportsComponent } from '../../live/pages/sports/live-sports.compone
 import { LiveUpcomingSportTreeComponent } from '../../live/pages/sports/live-upcoming-sport-tree.component';
 import { LiveOfferNavigationComponent } from '../../live/pages/tabs/live-offer-navigation.component';
 import { LiveSportTreeComponent } from '../../live/pages/tree/live-sport-tree.component';
-import { LiveOfferNavService, LiveOfferRoute } from '../../live/state/live-offer-nav.service';
 import { LiveOfferSearchService } from '../../live/state/live-offer-search.service';
+import { LiveRouteService, LiveOfferRoute } from '../../live/state/live-route.service';
 import { LiveSportTreeService } from '../../live/state/live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from '../../live/state/live-upcoming-sport-tree.service';
 import { TimeOfferFilterComponent } from '../../prematch/pages/offer-filters/time-offer-filter.component';
@@ -43,7 +43,7 @@ import { TicketColumnComponent } from './ticket-column.component';
   providers: [{ provide: MatchSearchesToken, useExisting: MatchSearchesService }],
 })
 export class LiveColumnsComponent {
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   protected readonly search = inject(LiveOfferSearchService);
   /** The search box finds what its page lists: on that of the upcoming matches the offer, else running matches. */
@@ -54,7 +54,7 @@ export class LiveColumnsComponent {
     inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
   );
   protected readonly showsTimeFilter = toSignal(
-    this.liveOfferNavService.getShowTimeOfferFilterAsObs(),
+    this.liveRouteService.getShowTimeOfferFilterAsObs(),
   );
   /** Whether the sports are in a narrow column. Otherwise the tree of matches is in its place. */
   protected readonly showsSportRail = computed(
@@ -70,6 +70,6 @@ export class LiveColumnsComponent {
   }
 
   protected getRoute(): LiveOfferRoute {
-    return this.liveOfferNavService.getSelectedRoute();
+    return this.liveRouteService.getSelectedRoute();
   }
 }

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService } from '../../casino/state/lobby-handler.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
-import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { LiveRouteService } from '../../live/state/live-route.service';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -40,7 +40,7 @@ function choose(slot: Partial<ToolbarItem>, address: string, isDesktop: boolean)
         provide: LiveOfferHelperService,
         useValue: spy('publishFavorites', 'publishSelectedSport'),
       },
-      { provide: LiveOfferNavService, useValue: spy('publishSelectedRoute') },
+      { provide: LiveRouteService, useValue: spy('publishSelectedRoute') },
       {
         provide: LiveHighlightedMatchesScrollService,
         useValue: spy('updateToggleSearchMode', 'updateScrollToTopLiveHighlightedMatches'),

@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LobbyHandlerService, overview } from '../../casino/state/lobby-handler.service';
 import { LiveHighlightedMatchesScrollService } from '../../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
-import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { LiveRouteService } from '../../live/state/live-route.service';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -21,7 +21,7 @@ export class SlotNavigationService {
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly offerResetService = inject(OfferResetService);
   private readonly liveOfferHelperService = inject(LiveOfferHelperService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveScrollService = inject(LiveHighlightedMatchesScrollService);
   private readonly lobbyHandlerService = inject(LobbyHandlerService);
 
@@ -43,7 +43,7 @@ export class SlotNavigationService {
     if (this.isAt(AppNavigationRoutes.LIVE_OFFER)) this.handleLiveOfferRoute();
     else if (isLive && this.viewTypeService.isViewTypeDesktop()) {
       this.liveOfferHelperService.publishFavorites(false);
-      this.liveOfferNavService.publishSelectedRoute('OVERVIEW');
+      this.liveRouteService.publishSelectedRoute('OVERVIEW');
     }
     void this.navController.navigateForward(url);
   }
@@ -51,7 +51,7 @@ export class SlotNavigationService {
   private handleLiveOfferRoute(): void {
     this.liveScrollService.updateToggleSearchMode(false);
     if (this.viewTypeService.isViewTypeDesktop()) {
-      this.liveOfferNavService.publishSelectedRoute('OVERVIEW');
+      this.liveRouteService.publishSelectedRoute('OVERVIEW');
     } else {
       this.liveOfferHelperService.publishSelectedSport(HighlightedSportKey);
       this.liveScrollService.updateScrollToTopLiveHighlightedMatches(true);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { LiveRouteService } from '../../live/state/live-route.service';
 import { NotificationService } from '../../platform/account/notification.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
@@ -31,7 +31,7 @@ function hear(message: object, from: Partial<MessageEventInit> = {}): unknown[][
       provide(NotificationService, 'passProcessedNotification'),
       provide(OfferNavService, 'openLiveSpecialWhenLiveOfferReady'),
       provide(OfferResetService, 'sendResetOfferEvent'),
-      provide(LiveOfferNavService, 'publishSelectedRoute'),
+      provide(LiveRouteService, 'publishSelectedRoute'),
     ],
   });
   TestBed.inject(HostMessagesService);

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { LiveOfferNavService } from '../../live/state/live-offer-nav.service';
+import { LiveRouteService } from '../../live/state/live-route.service';
 import { NotificationService } from '../../platform/account/notification.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
@@ -24,7 +24,7 @@ export class HostMessagesService {
   private readonly notificationService = inject(NotificationService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerResetService = inject(OfferResetService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
 
   constructor() {
     addEventListener('message', ({ source, origin, data }) => {
@@ -59,7 +59,7 @@ export class HostMessagesService {
       case 'BETTING_PREMATCH':
         return this.open(AppNavigationRoutes.KIOSK_OFFER);
       case 'BETTING_LIVE':
-        this.liveOfferNavService.publishSelectedRoute('OVERVIEW');
+        this.liveRouteService.publishSelectedRoute('OVERVIEW');
         return this.open(AppNavigationRoutes.KIOSK_LIVE_OFFER);
       case 'RESULTS':
         return this.open(AppNavigationRoutes.KIOSK_RESULTS);

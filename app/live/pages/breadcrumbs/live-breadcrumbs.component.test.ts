@@ -5,7 +5,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import type { LiveOfferRoute } from '../../state/live-route.service';
 import { LiveBreadcrumbsComponent } from './live-breadcrumbs.component';
 
 interface Place {

@@ -10,7 +10,7 @@ import {
 } from '../../../shared/breadcrumbs/breadcrumb-bar.component';
 import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import type { LiveOfferRoute } from '../../state/live-route.service';
 
 /**
  * The names of the lists that the player opens from the overview. The list of one sport has

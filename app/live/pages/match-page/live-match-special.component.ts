@@ -22,7 +22,7 @@ import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { BetRadarLmtComponent } from '../media/bet-radar-lmt.component';
@@ -61,7 +61,7 @@ const TRACKER_LEFT_PX = 100;
 export class LiveMatchSpecialComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveSpecialService = inject(LiveSpecialService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly translationsService = inject(TranslationsService);
@@ -132,7 +132,7 @@ export class LiveMatchSpecialComponent {
   ionViewWillEnter(): void {
     this.isShrunk.set(false);
     this.isOnScreen.set(true);
-    this.liveOfferNavService.publishSelectedRoute('SPECIAL');
+    this.liveRouteService.publishSelectedRoute('SPECIAL');
     const code = this.matchCode();
     // The page of another match begins with the tracker, whatever the player has watched before.
     if (code !== this.liveSpecialService.getLastMatch()?.header.matchCode) {

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMediaComponent } from './live-media.component';
 
@@ -21,14 +21,14 @@ import { LiveMediaComponent } from './live-media.component';
 export class LiveMediaPanelComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
 
   private readonly matchForLayout = toSignal(
     inject(LiveSpecialService).getliveMatchForLayoutAsObs(),
   );
   protected readonly liveMatch = computed(() => this.findShown(this.matchForLayout()?.matchCode));
   protected readonly trackedMatch = computed(() =>
-    this.liveOfferNavService.isMultiviewActive()
+    this.liveRouteService.isMultiviewActive()
       ? this.findShown(this.liveMultiviewService.getMatchCodeWithActiveLmt())
       : this.liveMatch(),
   );
@@ -36,8 +36,7 @@ export class LiveMediaPanelComponent {
   /** Only a running match counts, and in the multiview only one that the player has not closed. */
   private findShown(matchCode = 0): LiveMatchHeader | undefined {
     const isClosed =
-      this.liveOfferNavService.isMultiviewActive() &&
-      !this.liveMultiviewService.hasMatch(matchCode);
+      this.liveRouteService.isMultiviewActive() && !this.liveMultiviewService.hasMatch(matchCode);
     return isClosed ? undefined : this.processor.getLiveHeader(matchCode);
   }
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 
 /** On the desktop, these buttons open tracker and video of a match in the side column. */
@@ -15,7 +15,7 @@ import { LiveSpecialService, LiveViewType } from '../../state/live-special.servi
 })
 export class MediaButtonsComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   protected readonly liveSpecialService = inject(LiveSpecialService);
 
   readonly liveMatch = input.required<LiveMatchHeader>();
@@ -25,7 +25,7 @@ export class MediaButtonsComponent {
     () => this.liveMultiviewService.getMatchCodeWithActiveLmt() === this.liveMatch().matchCode,
   );
   protected readonly showsTracker = computed(() =>
-    this.liveOfferNavService.isMultiviewActive()
+    this.liveRouteService.isMultiviewActive()
       ? this.view() === LiveViewType.LMT && this.hasActiveLmt()
       : this.liveSpecialService.isShownInLayout(this.liveMatch(), LiveViewType.LMT),
   );
@@ -35,7 +35,7 @@ export class MediaButtonsComponent {
 
   /** In the multiview, a second press closes the tracker. */
   protected toggleTracker(): void {
-    if (this.liveOfferNavService.isMultiviewActive()) {
+    if (this.liveRouteService.isMultiviewActive()) {
       const isOtherOrShown = this.showsTracker() || !this.hasActiveLmt();
       if (isOtherOrShown) this.liveMultiviewService.toggleLmt(this.liveMatch().matchCode);
     }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveMultiviewComponent } from './live-multiview.component';
 
 @Component({
@@ -15,10 +15,10 @@ import { LiveMultiviewComponent } from './live-multiview.component';
   imports: [LiveMultiviewComponent, PageFrameComponent, TranslatePipe],
 })
 export class LiveMultiviewPageComponent {
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
 
   /** Called by the page stack each time the page is shown. */
   ionViewWillEnter(): void {
-    this.liveOfferNavService.publishSelectedRoute('MULTIVIEW');
+    this.liveRouteService.publishSelectedRoute('MULTIVIEW');
   }
 }

@@ -23,9 +23,9 @@ import { SearchComponent } from '../../../shared/search/search.component';
 import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighted-matches-scroll.service';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveOfferNavigationService } from '../../state/live-offer-navigation.service';
 import { LiveOfferSearchService } from '../../state/live-offer-search.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 import { LiveSearchedMatchesComponent } from '../search/live-searched-matches.component';
@@ -48,7 +48,7 @@ import { LiveSportsComponent } from '../sports/live-sports.component';
   ],
 })
 export class LiveOfferPageComponent {
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly scrollService = inject(LiveHighlightedMatchesScrollService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -75,7 +75,7 @@ export class LiveOfferPageComponent {
 
   constructor() {
     effect(() => {
-      if (this.isOnScreen()) this.liveOfferNavService.publishSelectedRoute(this.route());
+      if (this.isOnScreen()) this.liveRouteService.publishSelectedRoute(this.route());
     });
     effect(() => {
       if (this.isReady() && this.matches().length === 0) reportFirstScreen();

@@ -3,7 +3,7 @@ import { geZero } from '../../../platform/base/figures/ge-zero.pipe';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
-import { ResultHelperService } from '../../../platform/live/result-helper.service';
+import { PeriodNumberService } from '../../../platform/live/period-number.service';
 import { toGameFigure } from '../../../shared/live-phase/score-figures';
 
 interface ScoreColumn {
@@ -34,7 +34,7 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
 })
 export class LiveResultsTopComponent {
   private readonly processor = inject(LiveMessageProcessorService);
-  private readonly resultHelperService = inject(ResultHelperService);
+  private readonly periodNumberService = inject(PeriodNumberService);
   private readonly viewTypeService = inject(ViewTypeService);
 
   readonly liveMatch = input<LiveMatchHeader>();
@@ -75,6 +75,6 @@ export class LiveResultsTopComponent {
 
   private isFirstHalfOver(): boolean {
     const from = firstHalfFrom[this.liveMatch()?.sport ?? ''] ?? Infinity;
-    return this.resultHelperService.getPeriodNumberByPhase(this.results()!.phase) >= from;
+    return this.periodNumberService.getPeriodNumberByPhase(this.results()!.phase) >= from;
   }
 }

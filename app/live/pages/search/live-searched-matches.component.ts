@@ -6,14 +6,14 @@ import { filter, map } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
-import { ResultsUtilsService } from '../../../platform/results/results-utils.service';
+import { ResultSearchTextService } from '../../../platform/results/result-search-text.service';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
 import { isCovered } from '../../../shared/page-base/is-covered';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { FoundCountComponent } from '../../../shared/search/found-count.component';
 import { isDisplayable, LiveMatchesService } from '../../state/live-matches.service';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
 import { LiveOfferSearchService } from '../../state/live-offer-search.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 
 /**
@@ -38,10 +38,10 @@ const SHORTEST_COUNTED_QUERY = 3;
 })
 export class LiveSearchedMatchesComponent {
   private readonly processor = inject(LiveMessageProcessorService);
-  private readonly resultsUtilsService = inject(ResultsUtilsService);
+  private readonly resultSearchTextService = inject(ResultSearchTextService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
   private readonly liveMatchesService = inject(LiveMatchesService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveOfferSearchService = inject(LiveOfferSearchService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
@@ -77,10 +77,10 @@ export class LiveSearchedMatchesComponent {
 
   private find(query: string): LiveMatchHeader[] {
     const found = this.liveMatchesService
-      .filterFavoriteMatches(this.liveOfferNavService.getSelectedRoute() === 'FAVORITES')
+      .filterFavoriteMatches(this.liveRouteService.getSelectedRoute() === 'FAVORITES')
       .filter(
         (match) =>
-          isDisplayable(match) && this.resultsUtilsService.isHeaderContainsQuery(match, query),
+          isDisplayable(match) && this.resultSearchTextService.isHeaderContainsQuery(match, query),
       );
     this.report(found.length, query);
     return found;

@@ -5,7 +5,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
-import { LiveOfferNavService, LiveOfferRoute } from '../../state/live-offer-nav.service';
+import { LiveRouteService, LiveOfferRoute } from '../../state/live-route.service';
 
 interface Tab {
   name: string;
@@ -30,7 +30,7 @@ const tabs: Tab[] = [
 })
 export class LiveOfferNavigationComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   protected readonly liveMatchesService = inject(LiveMatchesService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly tabs = tabs;
@@ -40,7 +40,7 @@ export class LiveOfferNavigationComponent {
   }));
 
   protected isOpen(...routes: LiveOfferRoute[]): boolean {
-    return routes.includes(this.liveOfferNavService.getSelectedRoute());
+    return routes.includes(this.liveRouteService.getSelectedRoute());
   }
 
   protected getFavoritesPath(): string {

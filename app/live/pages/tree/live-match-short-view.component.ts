@@ -6,7 +6,7 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { FollowedLiveMatch } from '../../state/followed-live-match';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
-import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import type { LiveOfferRoute } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMarketComponent } from '../match-page/markets/live-market.component';
 import { LiveStarComponent } from '../match-row/live-star.component';

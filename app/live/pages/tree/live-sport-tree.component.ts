@@ -14,7 +14,7 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { LiveMatchesService } from '../../state/live-matches.service';
-import type { LiveOfferRoute } from '../../state/live-offer-nav.service';
+import type { LiveOfferRoute } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMatchShortViewComponent } from './live-match-short-view.component';
 

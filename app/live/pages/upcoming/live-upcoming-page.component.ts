@@ -4,7 +4,7 @@ import { MetaService } from '../../../platform/start-up/meta.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
-import { LiveOfferNavService } from '../../state/live-offer-nav.service';
+import { LiveRouteService } from '../../state/live-route.service';
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
 import { LiveUpcomingComponent } from './live-upcoming.component';
 
@@ -21,7 +21,7 @@ import { LiveUpcomingComponent } from './live-upcoming.component';
 })
 export class LiveUpcomingPageComponent {
   private readonly listRenewalService = inject(ListRenewalService);
-  private readonly liveOfferNavService = inject(LiveOfferNavService);
+  private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
 
   /** False while another page covers this one. It must not name that page then. */
@@ -43,7 +43,7 @@ export class LiveUpcomingPageComponent {
 
   /** Called by the page stack each time the page is shown. */
   ionViewWillEnter(): void {
-    this.liveOfferNavService.publishSelectedRoute('UPCOMING');
+    this.liveRouteService.publishSelectedRoute('UPCOMING');
     this.listRenewalService.enter();
     this.isOnScreen.set(true);
   }

@@ -11,7 +11,7 @@ const routesWithSportTree: LiveOfferRoute[] = ['MULTIVIEW', 'EVENTVIEW', 'SPECIA
 
 /** Which page of the live section is open; the parts around the page follow it. */
 @Service()
-export class LiveOfferNavService {
+export class LiveRouteService {
   private readonly liveSportTreeService = inject(LiveSportTreeService);
   private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   private readonly selectedRoute = new StateValue<LiveOfferRoute>('OVERVIEW');

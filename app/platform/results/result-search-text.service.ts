@@ -5,7 +5,7 @@ import type { ResultMatch } from './result-match';
 
 /** Compares matches and names with the text of a search. */
 @Service()
-export class ResultsUtilsService {
+export class ResultSearchTextService {
   isMatchContainsQuery(match: ResultMatch, text: string): boolean {
     return toMatchFilter(text)(match);
   }

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { LiveMultiviewService } from './live-multiview.service';
-import { LiveOfferNavService, LiveOfferRoute } from './live-offer-nav.service';
+import { LiveRouteService, LiveOfferRoute } from './live-route.service';
 import { LiveSpecialService } from './live-special.service';
 import { LiveSportTreeService } from './live-sport-tree.service';
 import { LiveUpcomingSportTreeService } from './live-upcoming-sport-tree.service';
@@ -15,7 +15,7 @@ describe('Live navigation', () => {
     { route: 'SPECIAL', shown: ['live tree'] },
     { route: 'UPCOMING', shown: ['upcoming tree', 'time filter'] },
   ])('$route shows $shown beside the page', async ({ route, shown }) => {
-    const service = TestBed.inject(LiveOfferNavService);
+    const service = TestBed.inject(LiveRouteService);
     service.publishSelectedRoute('UPCOMING');
     service.publishSelectedRoute(route);
 

@@ -12,9 +12,9 @@ const halves: Record<string, number> = {
 };
 const periodsBeforeExtraTime = 4;
 
-/** Reads the results of matches. */
+/** Numbers the parts of a match. */
 @Service()
-export class ResultHelperService {
+export class PeriodNumberService {
   /** Number of the half, period, set or frame that a phase belongs to; 0 before the match. */
   getPeriodNumberByPhase(phase: string): number {
     if (phase in halves) return halves[phase];
