@@ -76,7 +76,7 @@ describe('copying a played ticket', () => {
 
       expect(TestBed.inject(TicketService).copyTicketFromITicket(ticket)).toBe(false);
 
-      expect(alert).toHaveBeenCalledExactlyOnceWith('', reason, 'warning');
+      expect(alert).toHaveBeenCalledExactlyOnceWith(reason, 'warning');
       expect(TestBed.inject(OpenSlip).systems.size).toBe(0);
     },
   );

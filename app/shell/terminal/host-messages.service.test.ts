@@ -46,7 +46,7 @@ it.each([
   { name: 'a host that the operator names', from: {} },
   { name: "the client's own address", from: { origin: location.origin } },
 ])('$name hands a session over', ({ from }) => {
-  expect(hear(card, from)).toEqual([['saveToken', 'S', '', 'U', '']]);
+  expect(hear(card, from)).toEqual([['saveToken', 'S', 'U']]);
 });
 
 it.each([

@@ -63,7 +63,7 @@ describe('placing a bet', () => {
     await Promise.all(taps);
 
     expect(saveTicket).toHaveBeenCalledExactlyOnceWith(
-      ...[true, true, false, undefined, undefined, false, false],
+      ...[true, true, false, undefined, false, false],
     );
     expect(service.isBusy()).toBe(false);
   });
