@@ -176,6 +176,7 @@ export class InitializerService {
   /** Navigation and pictures are requested at once, without waiting for the data of the odds. */
   private reloadApp(): void {
     this.reloadResponsiveResources();
+    this.balanceReadsService.expectConnection();
     this.passes.next();
   }
 
@@ -220,7 +221,6 @@ export class InitializerService {
   }
 
   private connect(): void {
-    this.balanceReadsService.expectConnection();
     this.odFeedService.reload();
     this.loadLiveMatches();
     if (isOn('usePMOfferEvents')) {

@@ -5,8 +5,11 @@ import {
 } from '../../app/platform/account/bank-account-records.ts';
 import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
-import { isOn, numberOf, textOf } from '../../app/platform/base/configuration/settings.ts';
-import { BankAccountValidator } from '../../app/platform/payments/bank-account-validator.ts';
+import { numberOf, textOf } from '../../app/platform/base/configuration/settings.ts';
+import {
+  BankAccountValidator,
+  checksAccountNumbers,
+} from '../../app/platform/payments/bank-account-validator.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
@@ -55,7 +58,7 @@ export class BankAccounts {
 
 /** Whether the operator takes this for the number of a bank account. */
 export function isRightNumber(configuration: Configuration, number: string): boolean {
-  if (!isOn('CHECKING_ACCOUNT_FORMAT', configuration)) return /^\d{1,18}$/.test(number);
+  if (!checksAccountNumbers(configuration)) return /^\d{1,18}$/.test(number);
   const banks = textOf('VALID_BANK_ID_CODES', configuration);
   return BankAccountValidator.validateBankAccountNumber(number, banks) === number;
 }

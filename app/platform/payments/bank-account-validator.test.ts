@@ -1,4 +1,5 @@
-import { BankAccountValidator } from './bank-account-validator';
+import type { SettingSource } from '../base/configuration/settings';
+import { BankAccountValidator, checksAccountNumbers } from './bank-account-validator';
 
 it.each([
   { name: 'a whole number', typed: '160000000012345654', valid: '160000000012345654' },
@@ -10,4 +11,15 @@ it.each([
   { name: 'nothing', typed: '', valid: null },
 ])('$name: $valid', ({ typed, valid }) => {
   expect(BankAccountValidator.validateBankAccountNumber(typed, '160#265#205')).toBe(valid);
+});
+
+it.each([
+  { format: 'ENABLE', checks: true },
+  { format: 'RS18', checks: true },
+  { format: 'DISABLE', checks: false },
+  { format: undefined, checks: false },
+])('with the format "$format" numbers are checked: $checks', ({ format, checks }) => {
+  const parameterValueMap = { CHECKING_ACCOUNT_FORMAT: { value: format } };
+  const source = { icParams: {}, properties: {}, parameterValueMap } as SettingSource;
+  expect(checksAccountNumbers(source)).toBe(checks);
 });

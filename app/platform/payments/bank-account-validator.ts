@@ -1,3 +1,9 @@
+import { textOf, type SettingSource } from '../base/configuration/settings.ts';
+
+/** Some back ends send the name of a format, so every text but a "no" switches the check on. */
+export const checksAccountNumbers = (source?: SettingSource): boolean =>
+  !/^(disabled?|false|no?|off|0)?$/i.test(textOf('CHECKING_ACCOUNT_FORMAT', source));
+
 const controlDigitsFit = (account: string): boolean => BigInt(account) % 97n === 1n;
 
 /** Serbian account numbers: three digits of the bank, thirteen of the account, two control digits. */

@@ -1,13 +1,16 @@
 import type { FormControl } from '@angular/forms';
-import { isOn, textOf } from '../../../platform/base/configuration/settings';
-import { BankAccountValidator } from '../../../platform/payments/bank-account-validator';
+import { textOf } from '../../../platform/base/configuration/settings';
+import {
+  BankAccountValidator,
+  checksAccountNumbers,
+} from '../../../platform/payments/bank-account-validator';
 
 /**
  * Fills up the number in the field, or marks it as wrong until the player changes it. Where the operator
  * checks no numbers, each one is right.
  */
 export function validateBankAccount(control: FormControl<string>): boolean {
-  if (!isOn('CHECKING_ACCOUNT_FORMAT')) return true;
+  if (!checksAccountNumbers()) return true;
   if (control.value === '') return false;
   const codes = textOf('VALID_BANK_ID_CODES');
   const whole = BankAccountValidator.validateBankAccountNumber(control.value, codes ?? '');

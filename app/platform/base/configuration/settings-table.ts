@@ -394,8 +394,8 @@ interface PayoutSettings {
     OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT: Quantity;
     /** The highest withdrawal to a bank account. */
     OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT: Quantity;
-    /** Numbers of bank accounts must be valid. */
-    CHECKING_ACCOUNT_FORMAT: Switch;
+    /** Numbers of bank accounts must be valid, unless this is missing or "DISABLE". */
+    CHECKING_ACCOUNT_FORMAT: string;
     /** The first three digits of the banks to which players can withdraw, joined by "#". */
     VALID_BANK_ID_CODES: string;
     /** How many bank accounts a player can have. */

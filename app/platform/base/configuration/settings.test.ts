@@ -48,6 +48,9 @@ it.each([
   { value: ['DERBI', 'NBA'], list: ['DERBI', 'NBA'] },
   { value: '', list: [] },
   { value: undefined, list: [] },
+  { value: false, list: [] },
+  { value: 12, list: ['12'] },
+  { value: [12, 40], list: ['12', '40'] },
 ])('reads the list $value', ({ value, list }) => {
   const source = sent({ OVIX_PREMATCH_PROMO_TAGS: value });
   expect(listOf('OVIX_PREMATCH_PROMO_TAGS', source)).toEqual(list);

@@ -80,6 +80,7 @@ export function numberOf<Name extends QuantityName>(
 
 /** Without a value, the list is empty. */
 export function listOf(name: ListName, source?: SettingSource): string[] {
-  const value: List = settingOf(name, source) ?? [];
-  return (Array.isArray(value) ? value : value.split('#')).filter(Boolean);
+  // Back ends write ids as numbers, and "none" as false.
+  const value: unknown = settingOf(name, source) || [];
+  return (Array.isArray(value) ? value.map(String) : String(value).split('#')).filter(Boolean);
 }
