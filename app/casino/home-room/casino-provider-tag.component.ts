@@ -1,4 +1,6 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { operatorIsBack } from '../../platform/base/requests/retry-pause';
 import type { CasinoRoom } from '../../platform/casino/lobby';
 import { ImageService } from '../../platform/content/image.service';
 
@@ -23,10 +25,13 @@ export class CasinoProviderTagComponent {
   private readonly imageService = inject(ImageService);
 
   readonly casinoRoom = input.required<CasinoRoom>();
-  protected readonly isLost = signal(false);
-
   protected readonly picture = computed(() => {
     const { imageId, imageFileType } = this.casinoRoom();
     return imageId && this.imageService.getImageSrc(imageId, imageFileType || '.jpeg');
   });
+  protected readonly isLost = linkedSignal({ source: this.picture, computation: () => false });
+
+  constructor() {
+    operatorIsBack.pipe(takeUntilDestroyed()).subscribe(() => this.isLost.set(false));
+  }
 }

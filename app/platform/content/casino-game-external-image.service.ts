@@ -31,10 +31,13 @@ export class CasinoGameExternalImageService {
     return this.whenReady;
   }
 
-  /** Most lists leave out games without a picture. Until the pictures are known, each game has its place. */
+  /**
+   * Most lists leave out games without a picture. Each game has its place until the pictures are known, and where the
+   * operator has none at all.
+   */
   mayHavePicture({ casinoGame }: LobbyGame): boolean {
     const addresses = this.addresses();
-    return addresses === notKnown || addresses.has(gameKey(casinoGame));
+    return addresses.size === 0 || addresses.has(gameKey(casinoGame));
   }
 
   /** The address of the game's picture. Empty until the pictures are known. */
