@@ -5,7 +5,6 @@ import type { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { VibrationService } from '../../shared/vibration/vibration.service';
 import { FollowedLiveMatch } from './followed-live-match';
@@ -49,7 +48,7 @@ function follow({
     () => new FollowedLiveMatch(signal(feed.getLiveHeader(code)), { vibrates: true }),
   );
   feed.apply({ version: 2, matches: [match(odd, { liveStatus, bettingAllowed })] });
-  return { asked, tap: () => followed.tapOdd(homeWin, 'NULL', {} as BetPickGroup) };
+  return { asked, tap: () => followed.tapOdd(homeWin, 'NULL') };
 }
 
 it.each([

@@ -6,7 +6,6 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { isStopped, takesBets, type LiveMatchHeader } from '../../platform/live/live-records';
 import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import type { BetPickGroup } from '../../platform/offer/offer-records';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { VibrationService } from '../../shared/vibration/vibration.service';
 
@@ -75,7 +74,7 @@ export class FollowedLiveMatch {
   }
 
   /** A tap on a closed odd removes its pick from the slip. */
-  tapOdd(tipTypeCode: number, specialValue: string, group: BetPickGroup): void {
+  tapOdd(tipTypeCode: number, specialValue: string): void {
     const match = this.match();
     if (!match || this.locked() || !this.feedStateService.confirmCurrent()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);

@@ -9,7 +9,7 @@ import type { LiveMatchHeader } from '../live/live-records';
 import { OdFeedService } from '../live/od-feed.service';
 import { BetPickService } from '../offer/bet-pick.service';
 import { OfferEventsService } from '../offer/offer-events.service';
-import type { BetPickGroup, PrematchMatch } from '../offer/offer-records';
+import type { PrematchMatch } from '../offer/offer-records';
 import { OperatorMessages, providePlatform } from '../testing';
 import type { SlipState } from './bet-slip';
 import { logic, slipOf, tap as pick, tipOf } from './slip-fixture';

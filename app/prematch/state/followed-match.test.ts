@@ -5,7 +5,7 @@ import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { OdFeedService } from '../../platform/live/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
-import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';
@@ -31,7 +31,7 @@ function matchOf(fields: Partial<PrematchMatch> = {}, odd = 1.5): PrematchMatch 
       [oddValue]="odd()"
       [locked]="followed.hasClosedOdds()"
       [showCaption]="false"
-      (click)="followed.tapOdd(1, odd(), undefined, group)"
+      (click)="followed.tapOdd(1, odd(), undefined)"
     />
     {{ followed.showLive() ? 'live' : '' }}
   `,
@@ -40,7 +40,6 @@ class MatchRowComponent {
   readonly match = input<PrematchMatch>();
   readonly followed = new FollowedMatch(this.match);
   readonly odd = computed(() => this.followed.match()?.betMap?.[1]['NULL'].ov);
-  readonly group = {} as BetPickGroup;
 }
 
 const changedMatches = () =>

@@ -10,7 +10,7 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { OdFeedService } from '../../platform/live/od-feed.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
-import type { BetPickGroup, PrematchMatch } from '../../platform/offer/offer-records';
+import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import type { SpecialValue } from '../../platform/offer/special-value';
 import { TimerService } from '../../platform/offer/timer.service';
@@ -127,12 +127,7 @@ export class FollowedMatch {
   }
 
   /** A tap on an odd. `odd` is the value on the button; undefined when the place is empty. */
-  tapOdd(
-    tipTypeCode: number,
-    odd: number | undefined,
-    specValue: SpecialValue,
-    group: BetPickGroup,
-  ): void {
+  tapOdd(tipTypeCode: number, odd: number | undefined, specValue: SpecialValue): void {
     const match = this.match();
     if (!match || odd === undefined || this.hasClosedOdds()) return;
     if (!this.feedStateService.confirmCurrent()) return;

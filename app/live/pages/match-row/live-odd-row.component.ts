@@ -77,7 +77,7 @@ export class LiveOddRowComponent {
     line.addEventListener('click', ({ target }) => {
       const place = [...line.children].findIndex((column) => column.contains(target as Node));
       const tipType = this.places()[place];
-      if (tipType) this.followed().tapOdd(tipType, this.specValue(), this.group());
+      if (tipType) this.followed().tapOdd(tipType, this.specValue());
       application.tick();
     });
   }

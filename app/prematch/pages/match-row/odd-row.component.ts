@@ -60,8 +60,8 @@ export class OddRowComponent {
     line.addEventListener('click', ({ target }) => {
       const place = [...line.children].findIndex((column) => column.contains(target as Node));
       if (place < 0) return;
-      const { tipTypeCode, odd, specValue, group } = this.columns()()[place];
-      if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue, group);
+      const { tipTypeCode, odd, specValue } = this.columns()()[place];
+      if (tipTypeCode) this.followed().tapOdd(tipTypeCode, odd, specValue);
       // Redraws at once instead of with the next frame, so that the player sees his pick earlier.
       application.tick();
     });

@@ -44,7 +44,7 @@ export class PromoGroupsDeskComponent extends PromoGroups {
     if (opens !== this.isCategorySectionOpen(group)) this.toggleCategoriesSection(group);
   }
 
-  protected getImageSrc({ imgUrl, url }: OfferCategory): string {
+  protected getImageSrc({ imgUrl }: OfferCategory): string {
     return this.imageService.getImageSportSrc(imgUrl);
   }
 }

@@ -88,7 +88,7 @@ export class ContentTicketComponent {
       });
   }
 
-  protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
+  protected matchesOf({ getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
     return this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
   }
 
