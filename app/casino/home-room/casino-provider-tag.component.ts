@@ -1,6 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { operatorIsBack } from '../../platform/base/requests/retry-pause';
+import { Component, computed, inject, input } from '@angular/core';
 import type { CasinoRoom } from '../../platform/casino/lobby';
 import { ImageService } from '../../platform/content/image.service';
 
@@ -12,11 +10,10 @@ import { ImageService } from '../../platform/content/image.service';
   selector: 'tq-casino-provider-tag',
   template: `
     <button type="button">
-      @if (!isLost() && picture(); as picture) {
-        <img [src]="picture" [alt]="casinoRoom().label" (error)="isLost.set(true)" />
-      } @else {
-        {{ casinoRoom().label }}
+      @if (picture(); as picture) {
+        <img [src]="picture" [alt]="casinoRoom().label" />
       }
+      <span>{{ casinoRoom().label }}</span>
     </button>
   `,
   styleUrl: './casino-provider-tag.component.css',
@@ -29,9 +26,4 @@ export class CasinoProviderTagComponent {
     const { imageId, imageFileType } = this.casinoRoom();
     return imageId && this.imageService.getImageSrc(imageId, imageFileType || '.jpeg');
   });
-  protected readonly isLost = linkedSignal({ source: this.picture, computation: () => false });
-
-  constructor() {
-    operatorIsBack.pipe(takeUntilDestroyed()).subscribe(() => this.isLost.set(false));
-  }
 }
