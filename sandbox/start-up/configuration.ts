@@ -48,7 +48,6 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     enableMatchStream: 'true',
     'externalLinks.statisticsType': 'page',
     'externalLinks.statistics': '/ovix/statistics/$lang$',
-    'externalLinks.download': `${outsideAddress}/content/lists/daily;${outsideAddress}/content/lists/additions`,
     'google.GeocodinApiUrl': `${outsideAddress}/geocoding`,
     enableGoogleMaps: 'true',
     'googleMaps.filterKeywords': 'kladionica#betting shop',

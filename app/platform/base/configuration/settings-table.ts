@@ -189,8 +189,6 @@ interface OfferSettings {
     'externalLinks.statistics': string;
     /** Any text: matches have a button for their statistics. */
     'externalLinks.statisticsType': string;
-    /** The addresses of the printed lists and of their additions, joined by ";". */
-    'externalLinks.download': string;
     /** The name of the promotion with the lists. */
     'externalLinks.promoList': string;
   };

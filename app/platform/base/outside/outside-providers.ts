@@ -194,11 +194,6 @@ export const outsideProviders = {
     address: ['icParams', 'externalLinks.statistics'],
     uses: ['frames'],
   },
-  printedLists: {
-    purpose: 'printed lists of the offer',
-    address: ['icParams', 'externalLinks.download'],
-    uses: ['frames'],
-  },
   partners: {
     purpose: 'pages and pictures that banners and promotions show',
     address: ['properties', 'outsidePages'],
