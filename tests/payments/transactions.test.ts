@@ -82,7 +82,8 @@ test('the address follows the tab, and the menu leads back to the tickets', asyn
   await expect(tab('Moji tiketi')).toHaveAttribute('aria-pressed', 'true');
 
   await page.goto('/en/bank-history/transactions');
-  await expect(page.locator('th')).toHaveText(['DATE/TIME', 'APP', 'TYPE', 'AMOUNT']);
+  const headings = page.locator('tq-user-transactions th');
+  await expect(headings).toHaveText(['DATE/TIME', 'APP', 'TYPE', 'AMOUNT']);
   await expect(page.locator('td.type').first()).toHaveText('Pay-in');
   await expect(page.getByRole('button', { name: 'Next Six', exact: true })).toBeVisible();
 });
