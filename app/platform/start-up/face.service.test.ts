@@ -54,6 +54,19 @@ describe('FaceService', () => {
     expect(service.backgroundTheme).toBe(false);
   });
 
+  it('asks again when the page was left before the answer', () => {
+    vi.stubGlobal('matchMedia', () => ({ matches: false }));
+    TestBed.inject(AuthStateService).start({ token: 'T', utkn: 'U', remembered: true });
+    TestBed.resetTestingModule().configureTestingModule({ providers: [providePlatform()] });
+
+    const service = TestBed.inject(FaceService);
+    TestBed.inject(HttpTestingController)
+      .expectOne(`${location.origin}/ovix/account/theme`)
+      .flush({ light: false });
+
+    expect(service.backgroundTheme).toBe(false);
+  });
+
   it('keeps what the player chooses before the stored choice arrives, and sends it until it is stored', () => {
     vi.useFakeTimers();
     const service = TestBed.inject(FaceService);

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, Observable, Subject, switchMap, takeUntil } from 'rxjs';
+import { catchError, EMPTY, merge, Observable, of, Subject, switchMap, takeUntil } from 'rxjs';
 import type { ThemeRequest } from '../account/account-requests';
 import { DomainService } from '../base/configuration/domain.service';
 import { retryUntilAnswered } from '../base/requests/retry-pause';
@@ -22,7 +22,9 @@ export class FaceService {
   private readonly choices = new Subject<boolean>();
 
   constructor() {
-    this.authStateService.changes
+    // Without a theme here, the player may have left the page before the answer after his login.
+    const isKnown = typeof this.storage.read(themeKey) === 'boolean';
+    merge(isKnown ? EMPTY : of(null), this.authStateService.changes)
       .pipe(
         // What the player chooses meanwhile is newer than the answer.
         switchMap(() => this.ownChoice().pipe(takeUntil(this.choices))),

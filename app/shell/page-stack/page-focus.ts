@@ -30,8 +30,8 @@ const longestWaitMs = 5000;
 /**
  * The focus is lost with the page that is left, and a keyboard would begin at the top of the window. Call this
  * before the change of page, and the returned function after it: the focus then goes to the heading of a new
- * page, and on the way back to the link that the player had followed. A finger or mouse needs no focus, and
- * a button that only changes what its page shows keeps it: the next choice may follow.
+ * page, and on the way back to the link that the player had followed, which comes into view. A finger or mouse
+ * needs no focus, and a button that only changes what its page shows keeps it: the next choice may follow.
  */
 export function carryFocus(
   leaving: Element | undefined,
@@ -46,7 +46,7 @@ export function carryFocus(
     shownPath = location.pathname;
     if (!isByKeyboard || !isFocusFree()) return;
     const link = isWayBack ? leftElements.get(entering) : undefined;
-    if (link?.checkVisibility()) link.focus({ preventScroll: true });
+    if (link?.checkVisibility()) link.focus();
     // The layouts of the desktop are made anew, and with them their links.
     else void focusPlace(entering, isWayBack && formerPath !== shownPath ? formerPath : undefined);
   };
@@ -56,7 +56,7 @@ export function carryFocus(
 async function focusPlace(page: Element, leftPath: string | undefined): Promise<void> {
   for (let waited = 0; waited < longestWaitMs && isFocusFree(); waited += pauseMs) {
     const link = leftPath && findLink(leftPath);
-    if (link) return link.focus({ preventScroll: true });
+    if (link) return link.focus();
     const isLate = waited >= patienceMs;
     const mainHeading = leftPath && !isLate ? undefined : findHeading(page, 'h1');
     // On the phone, the title of a page to read is no main heading.
