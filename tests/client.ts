@@ -70,6 +70,7 @@ export const test = base.extend<
   expectedErrors: [[], { option: true }],
   page: async ({ page, sandbox, permissions, expectedErrors }, use) => {
     await sandbox.restore();
+    await collectGarbage(page);
     const context = page.context();
     // Playwright empties the tab of the last flow, but connection and permissions stay as they were.
     await context.setOffline(false);
@@ -85,6 +86,16 @@ export const test = base.extend<
     if (!page.isClosed()) await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
+
+/**
+ * The pages of a worker follow one another in one process of the browser, which does not mind to keep them
+ * all: after a hundred flows it holds two gigabytes, and each page takes twice as long.
+ */
+async function collectGarbage(page: Page): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('HeapProfiler.collectGarbage');
+  await browser.detach();
+}
 
 export const isDesktop = () => base.info().project.name === 'desktop';
 

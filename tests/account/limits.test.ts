@@ -48,6 +48,8 @@ test('a lower limit binds the next bet, a higher one waits with its date', async
   ).toBeVisible();
   expect(await bettor.order(order)).toMatchObject({ outcome: 'refused' });
 
+  // The page would report that its session has ended.
+  await page.goto('about:blank');
   await sandbox.control('sandbox/set-clock', { offsetMs: 8 * day });
   const later = orderOf(await offerMatches(sandbox, 1.5), [1.5], 200);
   // His session has ended meanwhile.

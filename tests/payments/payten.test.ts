@@ -100,6 +100,8 @@ test('the amount on the screen is the one that is charged, also after a look at 
   await expect(amount).toHaveCount(1);
   if (!isDesktop()) {
     await page.getByRole('button', { name: 'IPS skeniraj' }).click();
+    // The locked amount of the card payment goes first.
+    await expect(amount).toBeEditable();
     await amount.fill('300');
     await page.locator('#bank-payin-options--payten').click();
   }

@@ -68,8 +68,11 @@ test('a match that has begun leaves the list, and a new one is there when the pl
   // The clock of the operator does not run ahead with the clock of the page, so the
   // match is removed by hand.
   await sandbox.control('offer/remove-match', { match });
-  await page.clock.fastForward(60_000);
-  await expect(row(page, 'Sloga Žitorađa')).toHaveCount(0);
+  // The list may begin to wait for its next minute only now.
+  await expect(async () => {
+    await page.clock.fastForward(60_000);
+    await expect(row(page, 'Sloga Žitorađa')).toHaveCount(0, { timeout: 5000 });
+  }).toPass();
   // Right after the row has left, the client ignores taps, because they may have been meant for that row.
   await page.clock.fastForward(1000);
 

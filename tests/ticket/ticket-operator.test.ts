@@ -526,8 +526,8 @@ test('a match and its bonus tip cannot be on one ticket', async ({ sandbox }) =>
   const { bettor, codes } = await prepare(sandbox);
   const listed = async (list: string) =>
     (await bettor.ask<PackedMatches>(`offer/matches/${list}?sport=S`)).matches;
-  const [[tip], usual] = [await listed('bonus'), await listed('top')];
-  const match = usual.find(({ home, away }) => home === tip.home && away === tip.away)!;
+  const [[tip], all] = [await listed('bonus'), await listed('by-time')];
+  const match = all.find(({ home, away }) => home === tip.home && away === tip.away)!;
   const both = [tip.matchCode, match.matchCode];
   for (const code of both) {
     await sandbox.control('offer/set-odd', { match: code, tipType: 1, odd: 2 });
