@@ -51,6 +51,8 @@ export default defineConfig({
     // the client takes longer to start.
     reuseContext: true,
     serviceWorkers: 'block',
+    // Without it, a step that waits for nothing holds a worker until the end of the long limit.
+    actionTimeout: 60_000,
     // A trace takes a tenth of the time of a flow, so only the second run of a failed one has it. What the
     // page showed the first time stands in `error-context.md` beside it.
     trace: 'on-first-retry',

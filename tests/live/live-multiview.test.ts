@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from '../client.ts';
+import { openFootball } from '../live-tree.ts';
 
 const homeWin = 1;
 const upcomingPath = '/sr/uzivo/live-upcoming';
@@ -68,11 +69,9 @@ test('the address names the matches: a reload and Back show them again, and Back
 }) => {
   const names = ['Sloga Vračar', 'Mladost Zvezdara'];
   await startMatches(sandbox, names);
-  const tree = page.locator('tq-live-sport-tree');
   await page.goto('/sr/uzivo');
   await tab(page).click();
-  await tree.getByRole('button', { name: 'Fudbal', exact: true }).click();
-  for (const league of await tree.locator('.tree-row--group button').all()) await league.click();
+  const tree = await openFootball(page);
   for (const name of names) await tree.getByRole('button', { name }).first().click();
   await expect(panels(page)).toHaveCount(2);
   await page.reload();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { openFootball } from '../live-tree.ts';
 
 const homeWin = 1;
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
@@ -217,9 +218,7 @@ test.describe('on the desktop', () => {
   }) => {
     await startMatches(sandbox, 'Vihor');
     await page.goto('/sr/live-special');
-    const tree = page.locator('tq-live-sport-tree');
-    await tree.getByRole('button', { name: 'Fudbal', exact: true }).click();
-    for (const league of await tree.locator('.tree-row--group button').all()) await league.click();
+    const tree = await openFootball(page);
     await tree.getByRole('button', { name: /Vihor/ }).first().click();
     await expect(page).toHaveURL(/vihor/);
     await expect(title(page)).toContainText('Vihor');
