@@ -240,7 +240,7 @@ export class Jackpots {
 
 function egtWinners(fund: JackpotFund): EgtLevelWinners {
   const largest = fund.largestWin();
-  const figure = (amount: number) => money(toAmount(amount)).replace(/ \D+$/, '');
+  const figure = (amount: number) => money(toAmount(amount)).replace(/\s\D+$/, '');
   return {
     lastWinDate: fund.wins[0].time,
     lastWin: figure(fund.wins[0].amount),
