@@ -21,12 +21,16 @@ const orders: Record<string, number[]> = {
 
 function showMarkets() {
   const favorites = signal<number[]>([]);
+  const language = signal('sr');
   const open = signal(new Set([11, 12, 21, 22]));
   const phase = signal('FIRST_HALF');
   const match = signal({ matchCode: 1, sport: 'S' } as LiveMatchHeader);
   const betPickService = {
     data: { betLines: [result, goals, corners].map((code) => ({ code, name: `${code}` })) },
-    getBetPickGroupByKey: (key: number) => groups.find(({ id }) => id === key),
+    getBetPickGroupByKey: (key: number) => {
+      const name = language();
+      return { ...groups.find(({ id }) => id === key)!, name };
+    },
     getLiveSpecialBetPickGroupPositionList: (_sport: string, inPhase: string) =>
       orders[inPhase].map((betPickGroupId, rowPosition) => ({ betPickGroupId, rowPosition })),
   };
@@ -47,7 +51,7 @@ function showMarkets() {
   } as unknown as FollowedLiveMatch;
   const markets = TestBed.runInInjectionContext(() => new LiveMatchMarkets(followed));
   return {
-    ...{ markets, favorites, open, phase, match },
+    ...{ markets, favorites, language, open, phase, match },
     listed: () => markets.groups().map(({ id }) => id),
     tabs: () => markets.lines().map(({ code }) => code),
   };
@@ -62,6 +66,13 @@ it('lists the markets with odds in the order of the phase, the favourites first'
   expect(listed()).toEqual([result, goals]);
   markets.showFavorites.set(true);
   expect(listed()).toEqual([result]);
+});
+
+it('has the names of a new language', () => {
+  const { markets, language } = showMarkets();
+  expect(markets.groups()[0].name).toBe('sr');
+  language.set('en');
+  expect(markets.groups()[0].name).toBe('en');
 });
 
 it('has a tab for each market whose first odd is open, and keeps the chosen one', () => {

@@ -6,6 +6,7 @@ import type { BetPickGroup } from '../../platform/offer/offer-records';
 import type { MarketLine } from '../../shared/market-lines/market-lines.component';
 import { findPlacedGroup } from '../../shared/odds/placed-groups';
 import type { FollowedLiveMatch } from './followed-live-match';
+import { haveSameItems } from './live-matches.service';
 
 const ALL_LINES = 0;
 
@@ -43,10 +44,7 @@ export class LiveMatchMarkets {
   });
   private readonly openGroups = computed(
     () => this.allGroups().filter(({ tipTypes }) => this.followed.countOdds(tipTypes) > 0),
-    {
-      equal: (some, others) =>
-        some.map(({ id }) => id).join() === others.map(({ id }) => id).join(),
-    },
+    { equal: haveSameItems },
   );
   /**
    * The tabs of markets whose first odd is open. The chosen tab stays even while its odds are closed.

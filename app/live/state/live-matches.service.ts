@@ -113,6 +113,6 @@ export class LiveMatchesService {
   }
 }
 
-function haveSameItems<T>(some: T[], others: T[]): boolean {
+export function haveSameItems<T>(some: T[], others: T[]): boolean {
   return some.length === others.length && some.every((item, place) => item === others[place]);
 }
