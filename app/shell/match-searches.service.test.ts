@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
-import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
+import {
+  LiveOfferSearchService,
+  LiveSearchDebounceTime,
+} from '../live/state/live-offer-search.service';
 import { SearchService as OperatorSearch } from '../platform/offer/search.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
@@ -15,9 +18,15 @@ type Area = Exclude<SearchService, 'results'>;
 function followSearches(): Record<Area, { term?: string; isOn?: boolean }> {
   const live = TestBed.inject(LiveOfferSearchService);
   const prematch = TestBed.inject(PrematchOfferSearchService);
-  const found = { offer: {}, prematch: {} } as ReturnType<typeof followSearches>;
-  live.getSearchQueryAsObs().subscribe((term) => (found.offer.term = term));
-  live.getSearchModeAsObs().subscribe((isOn) => (found.offer.isOn = isOn));
+  const found: ReturnType<typeof followSearches> = {
+    offer: {
+      get isOn() {
+        return live.getSearchMode();
+      },
+    },
+    prematch: {},
+  };
+  live.getSearchedQueryAsObs().subscribe((term) => (found.offer.term = term));
   prematch.getSearchTermAsObs().subscribe((term) => (found.prematch.term = term));
   prematch.getShowSearchResultAsObs().subscribe((isOn) => (found.prematch.isOn = isOn));
   return found;
@@ -65,6 +74,8 @@ describe('the search box', () => {
       vi.advanceTimersByTime(99);
       expect(search.isOn).toBe(false);
       vi.advanceTimersByTime(1);
+      expect(search.isOn).toBe(true);
+      vi.advanceTimersByTime(LiveSearchDebounceTime);
       expect(search).toEqual({ term: 'abc', isOn: true });
       expect(Object.values(others)).toEqual([{ term: '', isOn: false }]);
 

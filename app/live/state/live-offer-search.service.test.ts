@@ -45,10 +45,9 @@ describe('LiveOfferSearchService', () => {
 
   it('ends when another sport is chosen', () => {
     const { service, search, selectedSport } = createSearch();
-    const modes: boolean[] = [];
     search('zvezda');
-    service.getSearchModeAsObs().subscribe((mode) => modes.push(mode));
+    expect(service.getSearchMode()).toBe(true);
     selectedSport.next('T');
-    expect(modes).toEqual([true, false]);
+    expect(service.getSearchMode()).toBe(false);
   });
 });

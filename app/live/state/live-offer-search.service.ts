@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { debounceTime, Observable } from 'rxjs';
+import { debounceTime, Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/base/state/state-value';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
@@ -10,21 +10,17 @@ export const LiveSearchDebounceTime = 200;
 @Service()
 export class LiveOfferSearchService {
   private readonly searchMode = new StateValue(false);
-  private readonly searchQuery = new StateValue('');
+  private readonly searchQuery = new Subject<string>();
   /** The query that was last searched for. A text typed while the search is off does not count. */
   private readonly searchedQuery = new StateValue('');
 
   constructor() {
-    this.searchQuery.changes.pipe(debounceTime(LiveSearchDebounceTime)).subscribe((query) => {
+    this.searchQuery.pipe(debounceTime(LiveSearchDebounceTime)).subscribe((query) => {
       if (this.searchMode.get()) this.searchedQuery.publish(query);
     });
     inject(LiveOfferHelperService)
       .getSelectedSportAsObs()
       .subscribe(() => this.updateSearchMode(false));
-  }
-
-  getSearchModeAsObs(): Observable<boolean> {
-    return this.searchMode.changes;
   }
 
   getSearchMode(): boolean {
@@ -37,12 +33,8 @@ export class LiveOfferSearchService {
     this.searchMode.publish(on);
   }
 
-  getSearchQueryAsObs(): Observable<string> {
-    return this.searchQuery.changes;
-  }
-
   updateSearchQuery(query: string): void {
-    this.searchQuery.publish(query);
+    this.searchQuery.next(query);
   }
 
   /** Emits with each search, also when the player asks for the same text again. */

@@ -19,16 +19,14 @@ describe('Live navigation', () => {
     service.publishSelectedRoute('UPCOMING');
     service.publishSelectedRoute(route);
 
+    const liveTree = TestBed.inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs();
     const parts = {
-      'live tree': TestBed.inject(LiveSportTreeService).getShowLiveSportMultiviewTreeAsObs(),
-      'upcoming tree': TestBed.inject(LiveUpcomingSportTreeService).getShowUpcomingSportTreeAsObs(),
-      'time filter': service.getShowTimeOfferFilterAsObs(),
+      'live tree': await firstValueFrom(liveTree),
+      'upcoming tree': TestBed.inject(LiveUpcomingSportTreeService).getShowUpcomingSportTree(),
+      'time filter': await firstValueFrom(service.getShowTimeOfferFilterAsObs()),
     };
-    const visible: string[] = [];
-    for (const [name, flag] of Object.entries(parts)) {
-      if (await firstValueFrom(flag)) visible.push(name);
-    }
-    expect(visible).toEqual(shown);
+    const visible = Object.entries(parts).filter(([, isShown]) => isShown);
+    expect(visible.map(([name]) => name)).toEqual(shown);
   });
 
   it('lists the matches of the multiview from the latest first choice to the earliest', () => {

@@ -1,5 +1,4 @@
 import { Service } from '@angular/core';
-import { Observable } from 'rxjs';
 import { StateValue } from '../../platform/base/state/state-value';
 import type { SportInfo } from '../../platform/start-up/sport-info';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
@@ -20,10 +19,6 @@ export class LiveUpcomingSportTreeService {
 
   getShowUpcomingSportTree(): boolean {
     return this.shown.get();
-  }
-
-  getShowUpcomingSportTreeAsObs(): Observable<boolean> {
-    return this.shown.changes;
   }
 
   publishShowUpcomingSportTree(shown: boolean): void {

@@ -223,10 +223,8 @@ describe("the player's record", () => {
     expect((await record)?.uuid).toBe('mila');
   });
 
-  it('comes from the newest request, and a changed status is emitted', async () => {
+  it('comes from the newest request', async () => {
     const { userInfoService, requests } = open(storedSession('T'));
-    const statuses: (number | null)[] = [];
-    userInfoService.getRegistrationStatusSubject().subscribe((status) => statuses.push(status));
     requests.expectOne(`${account}/player`).flush(player('mila', 1));
 
     userInfoService.pollAndSaveIUserInfo();
@@ -236,7 +234,6 @@ describe("the player's record", () => {
     userInfoService.saveIUserInfo(player('mila', 1).userInfo);
 
     expect(overtaken.cancelled).toBe(true);
-    expect(statuses).toEqual([null]);
-    expect(await userInfoService.isRegistrationNotFinished()).toBe(false);
+    expect((await userInfoService.getIUserInfo())?.registrationStatus).toBeNull();
   });
 });

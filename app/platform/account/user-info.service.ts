@@ -9,7 +9,6 @@ import {
   map,
   merge,
   Observable,
-  Subject,
   Subscription,
 } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
@@ -32,7 +31,6 @@ export class UserInfoService {
   private readonly authStateService = inject(AuthStateService);
   private readonly storage = inject(PlatformStorage);
   private readonly record = new StateValue<UserInfo | null>(null);
-  private readonly registrationStatus = new Subject<number | null>();
   private reading = Subscription.EMPTY;
 
   constructor() {
@@ -69,16 +67,6 @@ export class UserInfoService {
     return this.record.changes;
   }
 
-  /** Emits when the status of a player changes, not when he logs in. */
-  getRegistrationStatusSubject(): Observable<number | null> {
-    return this.registrationStatus.asObservable();
-  }
-
-  async isRegistrationNotFinished(): Promise<boolean> {
-    const record = await this.getIUserInfo();
-    return record !== null && record.registrationStatus !== null;
-  }
-
   /** Reads the record again. The old one stays until the answer arrives, however long that takes. */
   pollAndSaveIUserInfo(): void {
     this.reading.unsubscribe();
@@ -101,13 +89,9 @@ export class UserInfoService {
   /** Publishes what the operator answered. */
   accept({ userInfo, homePage }: PlayerReply): void {
     this.reading.unsubscribe();
-    const before = this.record.get();
     this.setHomePage(homePage);
     this.storage.write(homePageKey, homePage);
     this.record.publish(userInfo);
-    if (before && before.registrationStatus !== userInfo.registrationStatus) {
-      this.registrationStatus.next(userInfo.registrationStatus);
-    }
   }
 
   /** Called when the player has logged out. */

@@ -1,6 +1,6 @@
 import { inject, Service, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { map, Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { type CasinoGame, gameKey } from '../casino/casino-game';
 import type { LobbyGame } from '../casino/lobby';
 import type { BannerImage } from './banner-image';
@@ -15,9 +15,6 @@ const notKnown = new Map<string, string>();
 @Service()
 export class CasinoGameExternalImageService {
   private readonly imageService = inject(ImageService);
-  private readonly whenReady = this.imageService
-    .getCasinoGameImages()
-    .pipe(map(() => true as const));
 
   /** `gameKey` → address. Empty until the pictures are known. */
   readonly addresses: Signal<Map<string, string>> = toSignal(
@@ -25,11 +22,6 @@ export class CasinoGameExternalImageService {
     this.imageService.getCasinoGameImages().pipe(map((images) => this.readAddresses(images))),
     { initialValue: notKnown },
   );
-
-  /** Emits when the pictures are known, also to late subscribers, and after each change. */
-  isReady(): Observable<true> {
-    return this.whenReady;
-  }
 
   /**
    * Most lists leave out games without a picture. Each game has its place until the pictures are known, and where the

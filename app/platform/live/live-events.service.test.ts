@@ -286,27 +286,4 @@ describe('Live feed', () => {
     expect(events).toEqual(['CHANGED 11, 1 running']);
     expect(reload).not.toHaveBeenCalled();
   });
-
-  it('reports when a sport comes or goes', () => {
-    const { feed, socket } = openFeed(1, [match(11)]);
-    const sports: string[] = [];
-    feed.getSportArrayChangedObservable().subscribe(() => {
-      sports.push(
-        feed
-          .getSportsRunning()
-          .map(({ value }) => value)
-          .join(),
-      );
-    });
-
-    socket.next({ version: 2, matches: [match(12), match(21)] });
-    socket.next({
-      version: 3,
-      matches: [
-        { matchCode: 12, gone: true },
-        { matchCode: 21, gone: true },
-      ],
-    });
-    expect(sports).toEqual(['S,T', 'S']);
-  });
 });

@@ -1,5 +1,4 @@
 import { Service } from '@angular/core';
-import { hasSpecifiers } from '../offer/display-text';
 import type { BetPickGroup } from '../offer/offer-records';
 import { findLowestLine, findMainLine, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
@@ -40,10 +39,6 @@ export class LiveHelperService {
   /** The main line of the group, see `findMainLine`. */
   calculateAVGspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
     return findMainLine(group.tipTypes, betMap, openOdd);
-  }
-
-  isSpecValueWithSpecifiers(specValue: SpecialValue): boolean {
-    return hasSpecifiers(specValue);
   }
 }
 

@@ -32,9 +32,6 @@ export class LiveMessageProcessorService {
   private readonly headers = computed(() =>
     [...this.matches().values()].map(({ header }) => header.view),
   );
-  private readonly sports = computed(() =>
-    [...new Set(this.headers().map(({ sport }) => sport))].map((value) => ({ value })),
-  );
   private readonly round = signal<number | undefined>(undefined);
   private readonly ready = new StateValue(false);
   private readonly allOddsHaveCome = signal(false);
@@ -43,7 +40,6 @@ export class LiveMessageProcessorService {
   private readonly headersProcessed = new ReplaySubject<void>(1);
   private readonly resultChanged = new Subject<{ matchCode: number }>();
   private readonly betChanged = new Subject<{ matchCode: number }>();
-  private readonly sportsChanged = new Subject<void>();
   private readonly reload = new Subject<void>();
   private readonly oddsWanted = new BehaviorSubject(false);
   /**
@@ -105,14 +101,6 @@ export class LiveMessageProcessorService {
 
   getBetChangedObservable(): Observable<{ matchCode: number }> {
     return this.betChanged.asObservable();
-  }
-
-  getSportsRunning(): { value: string }[] {
-    return this.sports();
-  }
-
-  getSportArrayChangedObservable(): Observable<void> {
-    return this.sportsChanged.asObservable();
   }
 
   /** Round of the live offer. Tickets with its matches have the same number. */
@@ -191,12 +179,10 @@ export class LiveMessageProcessorService {
   }
 
   private store(matchCode: number, match: LiveMatch | undefined): void {
-    const sportsBefore = this.sports().length;
     const matches = new Map(this.matches());
     if (match) matches.set(matchCode, match);
     else matches.delete(matchCode);
     this.matches.set(matches);
-    if (this.sports().length !== sportsBefore) this.sportsChanged.next();
   }
 
   private translate({ texts, ...header }: LiveHeaderRecord): LiveMatchHeader {

@@ -1,26 +1,16 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { OfferEventsService } from '../offer/offer-events.service';
 import { OperatorMessages, providePlatform } from '../testing';
-import { LiveMessageProcessorService } from './live-message-processor.service';
 import { OdFeedService } from './od-feed.service';
 
 function connect() {
-  const liveHeader = { feed: 'LIVE', liveStatus: 'RUNNING' };
-  const liveChanged = new Subject<{ matchCode: number }>();
-  const liveFeed = {
-    getLiveHeader: () => liveHeader,
-    getHeaderChangedObservable: () => liveChanged,
-  };
-  TestBed.configureTestingModule({
-    providers: [providePlatform(), { provide: LiveMessageProcessorService, useValue: liveFeed }],
-  });
+  TestBed.configureTestingModule({ providers: providePlatform() });
   const requests = TestBed.inject(HttpTestingController);
   const answer = (name: string, body: object) =>
     requests.expectOne(({ url }) => url.endsWith(`/offer/${name}`)).flush(body);
-  return { operator: TestBed.inject(OperatorMessages), answer, liveHeader, liveChanged };
+  return { operator: TestBed.inject(OperatorMessages), answer };
 }
 
 it('reports newer versions of a match, also missed ones and one from before', () => {
@@ -46,24 +36,17 @@ it('reports newer versions of a match, also missed ones and one from before', ()
   expect(versions).toEqual([20, 40]);
 });
 
-it('the flag of a feed is repeated only when a live match opens or closes its odds', () => {
-  const { operator, answer, liveHeader, liveChanged } = connect();
+it('only the feeds that the operator names are switched off', () => {
+  const { operator, answer } = connect();
   const service = TestBed.inject(OdFeedService);
   service.init();
-  const flags: boolean[] = [];
-  service.odFeedDisabledForCode('LIVE').subscribe((flag) => flags.push(flag));
   operator.connect();
   answer('disabled-feeds', ['LIVE']);
-  expect(flags).toEqual([false, true]);
-
-  liveChanged.next({ matchCode: 1 });
-  liveHeader.liveStatus = 'STOPPED';
-  liveChanged.next({ matchCode: 1 });
-  liveChanged.next({ matchCode: 1 });
-  expect(flags).toEqual([false, true, true]);
+  const off = () => ['LIVE', 'OTHER'].filter((feed) => service.isFeedDisabled(feed));
+  expect(off()).toEqual(['LIVE']);
 
   operator.send('feeds', { disabled: ['OTHER'] });
-  expect(flags).toEqual([false, true, true, false]);
+  expect(off()).toEqual(['OTHER']);
 });
 
 it('names an address without an answer once, because it locks all odds', () => {

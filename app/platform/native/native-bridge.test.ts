@@ -20,11 +20,11 @@ describe('NativeBridge', () => {
       format: 'jpeg',
     });
     expect(await bridge.requestPositionPermission()).toBe('denied');
-    await bridge.hapticImpact('light');
+    await bridge.hapticNotification('success');
     expect(shell.calls).toEqual([
       ['Camera.getPhoto', expect.objectContaining({ source: 'PHOTOS', resultType: 'base64' })],
       ['Geolocation.requestPermissions', { permissions: ['location'] }],
-      ['Haptics.impact', { style: 'LIGHT' }],
+      ['Haptics.notification', { type: 'SUCCESS' }],
     ]);
   });
 

@@ -49,7 +49,7 @@ export interface PushAction {
 type KeyboardEventName =
   'keyboardWillShow' | 'keyboardDidShow' | 'keyboardWillHide' | 'keyboardDidHide';
 
-const vibrationsMs = { light: 10, medium: 20, heavy: 40, success: 30, warning: 60, error: 90 };
+const vibrationsMs = { success: 30, warning: 60, error: 90 };
 
 /**
  * The only access to the functions of the phone. In a browser each operation does what the browser can
@@ -115,11 +115,6 @@ export class NativeBridge {
   async hapticNotification(type: 'success' | 'warning' | 'error'): Promise<void> {
     if (!this.isNative()) return this.vibrate(vibrationsMs[type]);
     await callPlugin('Haptics', 'notification', { type: type.toUpperCase() });
-  }
-
-  async hapticImpact(style: 'light' | 'medium' | 'heavy'): Promise<void> {
-    if (!this.isNative()) return this.vibrate(vibrationsMs[style]);
-    await callPlugin('Haptics', 'impact', { style: style.toUpperCase() });
   }
 
   async vibrate(duration: number): Promise<void> {

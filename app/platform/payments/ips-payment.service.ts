@@ -26,10 +26,6 @@ export class IpsPaymentService {
     return this.scriptLoaded$.changes;
   }
 
-  isScriptLoaded(): boolean {
-    return this.scriptLoaded$.get();
-  }
-
   /**
    * With "OK", `data` is the id of the deposit. `movement` is the id under which the operator keeps the
    * result.

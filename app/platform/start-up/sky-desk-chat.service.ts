@@ -1,8 +1,7 @@
 import { Service } from '@angular/core';
-import { filter, Observable, take } from 'rxjs';
+import { BehaviorSubject, filter, take } from 'rxjs';
 import { textOf } from '../base/configuration/settings';
 import { callScript, loadScript, scriptAddress } from '../base/outside/outside-scripts';
-import { StateValue } from '../base/state/state-value';
 
 interface Visitor {
   code: string;
@@ -25,23 +24,15 @@ const page = globalThis as { SkyDeskChat?: ChatWidget };
 /** The operator's chat, which comes from an outside provider. */
 @Service()
 export class SkyDeskChatService {
-  private readonly scriptLoaded = new StateValue(false);
+  private readonly scriptRuns = new BehaviorSubject(false);
 
   isEnabled(): boolean {
     return Boolean(textOf('chatLicence') && scriptAddress('chat'));
   }
 
-  isScriptLoaded(): boolean {
-    return this.scriptLoaded.get();
-  }
-
-  isScriptLoadedObservable(): Observable<boolean> {
-    return this.scriptLoaded.changes;
-  }
-
   init(): void {
     void loadScript(scriptAddress('chat')).then((runs) => {
-      if (runs && !this.isScriptLoaded()) this.scriptLoaded.publish(true);
+      if (runs) this.scriptRuns.next(true);
     });
   }
 
@@ -68,7 +59,7 @@ export class SkyDeskChatService {
 
   /** Calls the chat now, or as soon as its script has loaded. */
   private tellWidget(say: (widget: ChatWidget) => void): void {
-    this.scriptLoaded.changes.pipe(filter(Boolean), take(1)).subscribe(() =>
+    this.scriptRuns.pipe(filter(Boolean), take(1)).subscribe(() =>
       callScript(() => {
         if (page.SkyDeskChat) say(page.SkyDeskChat);
       }),

@@ -32,23 +32,22 @@ describe('a tap on an odd', () => {
   const slip = tap(tap(emptySlip(20), 1, tipOf(11, 2)), 1, tipOf(21, 3));
 
   it.each([
-    { name: 'the same pick', tip: tipOf(11, 2), change: 'removed', left: '1: 21' },
-    { name: 'the same pick, now closed', tip: tipOf(11, 0), change: 'removed', left: '1: 21' },
-    { name: 'its market', tip: tipOf(12, 3), change: 'replaced', left: '1: 12 21' },
-    { name: 'another market', tip: tipOf(31, 3), change: 'added', left: '1: 11 21 31' },
-    { name: 'the live match', tip: tipOf(11, 3, true), change: 'replaced', left: '1: 11' },
+    { name: 'the same pick', tip: tipOf(11, 2), left: '1: 21' },
+    { name: 'the same pick, now closed', tip: tipOf(11, 0), left: '1: 21' },
+    { name: 'its market', tip: tipOf(12, 3), left: '1: 12 21' },
+    { name: 'another market', tip: tipOf(31, 3), left: '1: 11 21 31' },
+    { name: 'the live match', tip: tipOf(11, 3, true), left: '1: 11' },
     {
       name: 'another match',
       match: 2,
       tip: tipOf(11, 3),
-      change: 'added',
       left: '1: 11 21; 2: 11',
     },
-    { name: 'a closed odd', tip: tipOf(31, 0), change: 'closed', left: '1: 11 21' },
-  ])('on $name: $change', ({ match = 1, tip, change, left }) => {
+    { name: 'a closed odd', tip: tipOf(31, 0), refusal: 'closed', left: '1: 11 21' },
+  ])('on $name leaves $left', ({ match = 1, tip, refusal, left }) => {
     const result = toggleTip(slip, matchOf(match), tip, logic, rules.maxMatches);
 
-    expect(result.change).toBe(change);
+    expect(result.refusal).toBe(refusal);
     expect(codes(result.slip)).toBe(left);
   });
 
@@ -64,9 +63,9 @@ describe('a tap on an odd', () => {
   });
 
   it('adds matches up to the limit, and after that only replaces picks', () => {
-    const on = (match: number) => toggleTip(slip, matchOf(match), tipOf(31, 2), logic, 1).change;
+    const on = (match: number) => toggleTip(slip, matchOf(match), tipOf(31, 2), logic, 1).refusal;
 
-    expect([on(2), on(1)]).toEqual(['full', 'added']);
+    expect([on(2), on(1)]).toEqual(['full', undefined]);
   });
 
   it('can limit slips without systems to one pick per match', () => {

@@ -11,8 +11,8 @@ export interface SystemLogic {
   defaultHitForNewSystems: number;
 }
 
-/** The result of a tap on an odd. With "closed" and "full", nothing has changed. */
-export type PickChange = 'added' | 'removed' | 'replaced' | 'closed' | 'full';
+/** Why a tap on an odd has changed nothing. */
+export type PickRefusal = 'closed' | 'full';
 
 export const CHANGED_ODD = 1003;
 
@@ -116,15 +116,15 @@ export function toggleTip(
   tip: BetSlipTip,
   logic: SystemLogic,
   maxMatches: number,
-): { slip: SlipState; change: PickChange } {
+): { slip: SlipState; refusal?: PickRefusal } {
   const known = slip.matches.find(({ code }) => code === match.code);
   if (hasTip(known, tip.isLive, pickCodeOf(tip), tip.specialValue)) {
-    return { slip: removeTip(slip, match.code, pickCodeOf(tip)), change: 'removed' };
+    return { slip: removeTip(slip, match.code, pickCodeOf(tip)) };
   }
-  if (!(tip.odd > 0)) return { slip, change: 'closed' };
+  if (!(tip.odd > 0)) return { slip, refusal: 'closed' };
   if (!known) {
-    if (slip.matches.length >= maxMatches) return { slip, change: 'full' };
-    return { slip: joinSlip(slip, match, tip, logic), change: 'added' };
+    if (slip.matches.length >= maxMatches) return { slip, refusal: 'full' };
+    return { slip: joinSlip(slip, match, tip, logic) };
   }
   const onePerMatch = !slip.systemPlay && logic.disableMultibetForRegularTicket;
   const excludes = (other: BetSlipTip) =>
@@ -136,7 +136,6 @@ export function toggleTip(
     slip: changeMatch(slip, match.code, ({ systemId, messages }) =>
       withoutStaleMessages({ ...match, systemId, messages, tips }),
     ),
-    change: place < 0 ? 'added' : 'replaced',
   };
 }
 

@@ -126,27 +126,6 @@ describe('the open slip', () => {
     expect(drawn()).toEqual([false, false]);
   });
 
-  it('names a single changed pick, and none when more may have changed', async () => {
-    const { service, tap } = await openTicket();
-    const changes: unknown[] = [];
-    service.getTicketTipChangedObservable().subscribe((change) => changes.push(change));
-
-    tap(5, 1, 1.5);
-    tap(5, 2, 2.6);
-    tap(5, 11, 1.8, '2.5');
-    tap(6, 1);
-    service.removeTip(5, 2);
-    service.newTicket();
-
-    expect(changes).toEqual([
-      { matchCode: 5, tipTypeId: 1 },
-      undefined,
-      { matchCode: 5, tipTypeId: 11 },
-      { matchCode: 5, tipTypeId: 2 },
-      undefined,
-    ]);
-  });
-
   it('stays over a reload', async () => {
     const { service, tap } = await openTicket();
     tap(5, 1, 1.5);

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, map, merge, Observable, shareReplay, Subject, take } from 'rxjs';
+import { filter, map, merge, Observable, shareReplay, take } from 'rxjs';
 import { BalanceService } from '../account/balance.service';
 import { usableFreeBet } from '../account/free-bet';
 import { UserService } from '../account/user.service';
@@ -41,9 +41,6 @@ import { TicketHelperService } from './ticket-helper.service';
 import { readSystemLimit } from './ticket-rules';
 import { TicketSubmissionService } from './ticket-submission.service';
 
-/** The pick that has changed. Undefined when more than one may have changed. */
-export type TicketTipChange = { matchCode: number; tipTypeId: number } | undefined;
-
 /**
  * The open slip for screens. Each tap is one call, and screens read the result back from here. All
  * methods that return something read signals, so templates may call them on every redraw.
@@ -69,7 +66,6 @@ export class TicketService {
   };
   /** The bet that was last saved as an express ticket. */
   private expressBet: string | undefined;
-  private readonly tipChanges = new Subject<TicketTipChange>();
   private readonly offeredSystems = signal(1);
   private readonly systemCount = computed(() => {
     const onSlip = this.slip.state.matches.map(({ systemId }) => Number(systemId) || 0);
@@ -97,7 +93,7 @@ export class TicketService {
       // ticket in the meantime.
       if (this.getBetKey() === this.expressBet) this.newTicket();
     });
-    this.slip.pickedElsewhere.subscribe(() => this.announceOtherPicks());
+    this.slip.pickedElsewhere.subscribe(() => this.slipOddsService.renewAll());
   }
 
   /** Always returns the same object. Its properties have the newest state. */
@@ -109,7 +105,6 @@ export class TicketService {
     if (this.saveTicketInProgress) return;
     this.offeredSystems.set(1);
     this.slip.edit(() => emptySlip(this.slip.rules.minPayin));
-    this.tipChanges.next(undefined);
   }
 
   /** Different after each change of the picks, the systems or the stake. */
@@ -129,7 +124,7 @@ export class TicketService {
     // When the operator has refused a ticket that was paid with a gift, the changed ticket is paid
     // with the gift as well.
     this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
-    this.announceOtherPicks();
+    this.slipOddsService.renewAll();
     return true;
   }
 
@@ -167,7 +162,6 @@ export class TicketService {
   removeTip(matchCode: number, pickCode: number): void {
     if (this.saveTicketInProgress) return;
     this.slip.edit((slip) => removeTip(slip, matchCode, pickCode));
-    this.tipChanges.next({ matchCode, tipTypeId: pickCode });
   }
 
   hasTipTypeForMatch(matchCode: number, tipTypeCode: number, specValue: SpecialValue): boolean {
@@ -190,10 +184,6 @@ export class TicketService {
     return this.slip.state.matches.some(({ tips }) => tips[0].isLive);
   }
 
-  getTicketTipChangedObservable(): Observable<TicketTipChange> {
-    return this.tipChanges.asObservable();
-  }
-
   setSystemLogic(logic: SystemLogic): void {
     this.logic = logic;
   }
@@ -204,8 +194,6 @@ export class TicketService {
 
   toggleSystem(on: boolean): void {
     this.slip.edit((slip) => toggleSystem(slip, on, this.logic));
-    // When systems are switched off, the slip may lose some picks.
-    if (this.logic.disableMultibetForRegularTicket) this.tipChanges.next(undefined);
   }
 
   /** Numbers of the systems to which a match can be moved. */
@@ -371,24 +359,17 @@ export class TicketService {
     return false;
   }
 
-  private announceOtherPicks(): void {
-    this.slipOddsService.renewAll();
-    this.tipChanges.next(undefined);
-  }
-
   private toggleTip(match: OfferedMatch, tip: BetSlipTip): void {
     if (this.saveTicketInProgress) return;
     const { maxMatches } = this.slip.rules;
-    const { slip, change } = toggleTip(this.slip.state, match, tip, this.logic, maxMatches);
-    if (change === 'closed') return;
-    if (change === 'full') {
+    const { slip, refusal } = toggleTip(this.slip.state, match, tip, this.logic, maxMatches);
+    if (refusal === 'closed') return;
+    if (refusal === 'full') {
       const message = this.translateService.instant('ticket.full', { count: maxMatches }) as string;
       this.ticketHelperService.ticketAlert(message, 'warning');
       return;
     }
     this.slip.pick(slip);
-    const tipTypeId = tip.isLive ? tip.liveBetPickCode : tip.code;
-    this.tipChanges.next(change === 'replaced' ? undefined : { matchCode: match.code, tipTypeId });
   }
 
   private describe(pickCode: number, specValue: SpecialValue, match: OfferedMatch) {

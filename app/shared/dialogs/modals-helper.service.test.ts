@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
@@ -41,12 +42,13 @@ describe('ModalsHelperService', () => {
   });
 
   it('sets the loading flag only while a dialog is opening', async () => {
-    const seen: boolean[] = [];
-    const { service } = setUp(async () => seen.push(service.getLoadingModal()));
+    const seen: string[] = [];
+    const { service } = setUp(async () => seen.push('opening'));
+    service.getLoadingModalAsObs().subscribe((isLoading) => seen.push(`loading: ${isLoading}`));
 
     await service.openCustomModal({ component: Page, setLoadingModal: true });
 
-    expect([...seen, service.getLoadingModal()]).toEqual([true, false]);
+    expect(seen).toEqual(['loading: false', 'loading: true', 'opening', 'loading: false']);
   });
 
   it('clears the loading flag when the dialog fails, and tells the caller', async () => {
@@ -55,7 +57,7 @@ describe('ModalsHelperService', () => {
     const opening = service.openCustomModal({ component: Page, setLoadingModal: true });
 
     await expect(opening).rejects.toThrow('chunk missing');
-    expect(service.getLoadingModal()).toBe(false);
+    expect(await firstValueFrom(service.getLoadingModalAsObs())).toBe(false);
   });
 
   it('opens one pay-in dialog for several taps, in place of the dialog on top', async () => {

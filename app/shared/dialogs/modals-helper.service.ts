@@ -119,10 +119,6 @@ export class ModalsHelperService {
     this.loadingModal.publish(loading);
   }
 
-  getLoadingModal(): boolean {
-    return this.loadingModal.get();
-  }
-
   getLoadingModalAsObs(): Observable<boolean> {
     return this.loadingModal.changes;
   }

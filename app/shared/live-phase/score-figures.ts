@@ -1,4 +1,4 @@
-import { geZero } from '../../platform/base/figures/ge-zero.pipe';
+import { geZero } from '../../platform/base/figures/ge-zero';
 
 const highestGameScore = 40;
 

@@ -37,11 +37,6 @@ export class ListRenewalService {
     this.visit.publish(undefined);
   }
 
-  /** Emits the visit when the page is shown, and undefined when another page covers it. */
-  getVisits(): Observable<Visit | undefined> {
-    return this.visit.changes;
-  }
-
   /**
    * Emits the answers that replace `matches`, which is undefined before the first load.
    * Call it in a constructor. `isOld` is true for a list that has outlived its former page.

@@ -33,8 +33,6 @@ export class DropdownWithSearchComponent {
   readonly type = input<unknown>();
   /** Names the list for assistive technology. */
   readonly title = input('');
-  /** For callers that name it. The search field always stands. */
-  readonly enableSearch = input(true);
   readonly handleChange = output<{ optionValue: unknown; type: unknown }>();
 
   constructor() {

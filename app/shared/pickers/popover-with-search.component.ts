@@ -54,8 +54,6 @@ export class PopoverWithSearchComponent {
   readonly showHeader = input(true);
   /** Without buttons, the first tap on an option closes the dialog. */
   readonly showButtons = input(true);
-  /** For callers that name it. The search field always stands. */
-  readonly enableSearch = input(true);
 
   protected choose(value: unknown): void {
     this.selectedOptionValue.set(value);

@@ -29,14 +29,6 @@ export class PlatformService {
     return isMobileDevice();
   }
 
-  isDeviceIPad(): boolean {
-    return navigator.userAgent.includes('iPad');
-  }
-
-  isPlatformDesktop(): boolean {
-    return !this.isNative() && !this.isMobileDevice();
-  }
-
   isPlatformMobileBrowser(): boolean {
     return !this.isNative() && this.isMobileDevice();
   }

@@ -42,20 +42,8 @@ export class UtilsService {
     this.translationsReady.next();
   }
 
-  isPlatformDesktop(): boolean {
-    return this.platformService.isPlatformDesktop();
-  }
-
   isPlatformMobileBrowser(): boolean {
     return this.platformService.isPlatformMobileBrowser();
-  }
-
-  isMobileDevice(): boolean {
-    return this.platformService.isMobileDevice();
-  }
-
-  isDeviceIPad(): boolean {
-    return this.platformService.isDeviceIPad();
   }
 
   isPlatformBrowser(): boolean {
@@ -78,11 +66,7 @@ export class UtilsService {
     return this.platformService.isIosBrowserMobile();
   }
 
-  getClientPlatform(): 'Android' | 'IOS' | 'Unknown' | 'Browser' {
-    return this.platformService.getClientPlatform();
-  }
-
-  // The next four methods ask the screen kit, for which an Android browser is Android too.
+  // The next three methods ask the screen kit, for which an Android browser is Android too.
   // `PlatformService` asks the phone bridge, which knows only the apps.
 
   isNative(): boolean {
@@ -95,10 +79,6 @@ export class UtilsService {
 
   isPWA(): boolean {
     return this.kitPlatform.is('pwa');
-  }
-
-  isTablet(): boolean {
-    return this.kitPlatform.is('tablet');
   }
 
   /** How long ago a time was; the date when it is a day or more. */

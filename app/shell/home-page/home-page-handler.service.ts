@@ -9,7 +9,6 @@ import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { isAppDownloaded } from './app-offer';
 
 /** Greets visitors, activates new accounts and knows the page on which a player starts. */
 @Service()
@@ -57,10 +56,6 @@ export class HomePageHandlerService {
       default:
         return this.address(AppNavigationRoutes.OFFER);
     }
-  }
-
-  isAppDownloaded(): boolean {
-    return isAppDownloaded();
   }
 
   isAuthenticated(): boolean {

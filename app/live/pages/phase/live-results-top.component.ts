@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { geZero } from '../../../platform/base/figures/ge-zero.pipe';
+import { geZero } from '../../../platform/base/figures/ge-zero';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';

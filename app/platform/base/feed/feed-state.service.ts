@@ -32,8 +32,6 @@ export class FeedStateService {
   private readonly missing = new Set<string>();
   private readonly behind = new BehaviorSubject<ReadonlySet<string>>(new Set());
 
-  readonly changes: Observable<boolean> = this.current.changes;
-
   constructor() {
     this.behind
       .pipe(

@@ -22,7 +22,6 @@ export class PopoverModalComponent {
   private readonly dialog = inject(IonModalToken);
 
   readonly typeOptions = input.required<FilterOption[]>();
-  readonly typeFilter = input<unknown>();
   readonly selectedLine = input<unknown>();
 
   protected choose(option: FilterOption): void {

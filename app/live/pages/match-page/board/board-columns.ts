@@ -1,4 +1,4 @@
-import { geZero } from '../../../../platform/base/figures/ge-zero.pipe';
+import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';

@@ -1,5 +1,5 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { geZero } from '../../../../platform/base/figures/ge-zero.pipe';
+import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';

@@ -1,10 +1,3 @@
-import { Pipe, PipeTransform } from '@angular/core';
-
 /** A figure of the score, or nothing while the feed does not know it: it is then missing or negative. */
 export const geZero = (value: number | null | undefined): number | '' =>
   typeof value === 'number' && value >= 0 ? value : '';
-
-@Pipe({ name: 'geZero' })
-export class GeZeroPipe implements PipeTransform {
-  readonly transform = geZero;
-}
