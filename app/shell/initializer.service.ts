@@ -1,5 +1,4 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
@@ -12,25 +11,20 @@ import {
   Subject,
   Subscription,
   switchMap,
-  take,
   tap,
 } from 'rxjs';
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceReadsService } from '../platform/account/balance-reads.service';
 import { LoginService } from '../platform/account/login.service';
 import { ParametersService } from '../platform/base/configuration/parameters.service';
-import { isOn } from '../platform/base/configuration/settings';
 import { WebsocketService } from '../platform/base/feed/websocket.service';
 import { defaultLanguage, LocaleStateService } from '../platform/base/page/locale-state.service';
 import { ViewTypeService } from '../platform/base/page/view-type.service';
 import { operatorIsBack, retryUntilAnswered } from '../platform/base/requests/retry-pause';
 import { StateValue } from '../platform/base/state/state-value';
 import { ImageService } from '../platform/content/image.service';
-import { LiveEventsService } from '../platform/live/live-events.service';
 import { LiveMessageProcessorService } from '../platform/live/live-message-processor.service';
-import { OdFeedService } from '../platform/live/od-feed.service';
 import { BetPickService } from '../platform/offer/bet-pick.service';
-import { OfferEventsService } from '../platform/offer/offer-events.service';
 import { AppLoadService } from '../platform/start-up/app-load.service';
 import { FaceService } from '../platform/start-up/face.service';
 import { SiteInfoMessageService } from '../platform/start-up/site-info-message.service';
@@ -43,11 +37,11 @@ import { nextTask } from '../shared/next-task';
 import { UtilsService } from '../shared/platform-checks/utils.service';
 import { LoginHandlerService } from '../shared/player/login-handler.service';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
+import { FeedsService } from './feeds.service';
 import { followRestriction } from './guards/restricted-access';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { renewLostPictures } from './lost-pictures';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
-import { ShownPageService } from './shown-page/shown-page.service';
 import { showStartFailure } from './start-failure';
 import { BootstrapLobbyService } from './toolbar/bootstrap-lobby.service';
 import { BootstrapToolbarService } from './toolbar/bootstrap-toolbar.service';
@@ -74,9 +68,7 @@ export class InitializerService {
   private readonly siteInfoMessageService = inject(SiteInfoMessageService);
   private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly betPickService = inject(BetPickService);
-  private readonly odFeedService = inject(OdFeedService);
-  private readonly offerEventsService = inject(OfferEventsService);
-  private readonly liveEventsService = inject(LiveEventsService);
+  private readonly feedsService = inject(FeedsService);
   private readonly websocketService = inject(WebsocketService);
   private readonly utilsService = inject(UtilsService);
   private readonly loginHandlerService = inject(LoginHandlerService);
@@ -87,13 +79,9 @@ export class InitializerService {
   private readonly bootstrapLobbyService = inject(BootstrapLobbyService);
 
   private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
-  private readonly livePageOpens = toObservable(inject(ShownPageService).page).pipe(
-    filter(({ template }) => template === 'LIVE_OFFER'),
-  );
   private readonly ready = new StateValue(false);
   private readonly passes = new Subject<void>();
   private configuredLanguage: string | undefined;
-  private liveMatches = Subscription.EMPTY;
   private surroundings = Subscription.EMPTY;
 
   constructor() {
@@ -143,7 +131,7 @@ export class InitializerService {
   private async initializeApp(): Promise<void> {
     this.ticketHandlerService.init();
     await this.initTranslation();
-    this.odFeedService.init();
+    this.feedsService.init();
     this.loginHandlerService.init();
     if (!this.isKiosk) {
       this.bootstrapToolbarService.init();
@@ -221,22 +209,9 @@ export class InitializerService {
   }
 
   private connect(): void {
-    this.odFeedService.reload();
-    this.loadLiveMatches();
-    if (isOn('usePMOfferEvents')) {
-      this.offerEventsService.initializeLiveEventsConnection();
-    }
-    this.websocketService.initializeWebSocketConnection();
+    this.feedsService.connect();
     if (!this.isKiosk) this.homePageHandlerService.init();
     this.reloadSurroundings();
-  }
-
-  /** The first screen comes before the live matches, unless they are what it shows. */
-  private loadLiveMatches(): void {
-    this.liveMatches.unsubscribe();
-    this.liveMatches = merge(whenFirstScreenStands(), this.livePageOpens)
-      .pipe(take(1))
-      .subscribe(() => this.liveEventsService.initializeLiveEventsConnection());
   }
 
   /** Loads what the first screen does not need, once that screen stands. */
@@ -248,13 +223,9 @@ export class InitializerService {
   }
 
   private reloadResponsiveResources(): void {
-    this.reloadImages();
+    this.imageService.pollAllImages();
     this.bootstrapToolbarService.reload(this.localeStateService.getLocale());
     this.bootstrapLobbyService.reload();
-  }
-
-  private reloadImages(): void {
-    this.imageService.pollAllImages(this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M');
   }
 
   /** The operator asks the clients to reload one kind of data, or everything when he names no kind. */
@@ -265,7 +236,7 @@ export class InitializerService {
     if (concerns('RELOAD_BET_DATA')) {
       this.betPickService.initialize().catch((error: unknown) => console.error(error));
     }
-    if (concerns('RELOAD_IMAGES')) this.reloadImages();
+    if (concerns('RELOAD_IMAGES')) this.imageService.pollAllImages();
     if (concerns('RELOAD_ALL_TRANSLATIONS')) {
       this.siteInfoMessageService.handleReloadTranslations(translationsSpreadMs);
     }

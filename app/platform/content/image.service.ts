@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import type { JackpotBannerOrder } from '../base/configuration/parameter-tables';
+import { ViewTypeService } from '../base/page/view-type.service';
 import { Polled, whenContentChanges } from '../base/requests/polled';
 import { operatorIsBack } from '../base/requests/retry-pause';
 import { PlatformStorage } from '../base/storage/platform-storage';
@@ -26,6 +27,7 @@ const commercialPause = 12 * 60 * 60 * 1000;
 export class ImageService {
   private readonly http = inject(HttpClient);
   private readonly storage = inject(PlatformStorage);
+  private readonly viewTypeService = inject(ViewTypeService);
   private readonly platformAddress = inject(DomainService).getAddress();
   private readonly address = `${this.platformAddress}/img`;
   private readonly sets = new Polled<Partial<ImageSets>>();
@@ -47,7 +49,9 @@ export class ImageService {
     operatorIsBack.subscribe(() => set(`#${Date.now()}`));
   }
 
-  pollAllImages(kind: 'D' | 'M'): void {
+  /** Call it again when the layout has changed: phone and desktop have pictures of their own. */
+  pollAllImages(): void {
+    const kind = this.viewTypeService.isViewTypeDesktop() ? 'D' : 'M';
     const address = `${this.platformAddress}/images.json`;
     this.sets.poll(this.http.get<ImageSets>(address, { params: { kind } }), {});
   }
