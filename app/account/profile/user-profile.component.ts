@@ -81,6 +81,6 @@ export class UserProfileComponent {
   protected logout(): void {
     this.loginService.logout();
     this.balanceService.updateInternetBalance({ balance: 0 });
-    this.balanceService.updateFreebetBalance({ balance: 0 });
+    this.balanceService.updateFreebetBalance({ balance: 0, freebetTotalBonusInfo: null });
   }
 }

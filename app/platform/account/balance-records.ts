@@ -49,11 +49,9 @@ export interface ActiveWithdrawalRequest {
 /** The balance of an account as the screens get it. */
 export interface BalanceState {
   balance: Amount;
-  /** When it is missing, the screens keep the amount that they show. */
+  /** When it is missing, the known amount stays. */
   reserved?: Amount;
-  /**
-   * Version of the balance; it grows with each movement of the account. "-1" stands for a complete read.
-   */
+  /** Version of the balance; it grows with each movement of the account. */
   lscn?: string;
 }
 

@@ -1,6 +1,5 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { operatorIsBack } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
 import type { BalanceState } from './balance-records';
@@ -91,26 +90,5 @@ describe('the balance', () => {
 
     expect(shown()).toBe(100);
     vi.useRealTimers();
-  });
-
-  it('of the free bet is read again after a lost connection, in which reading it failed', () => {
-    vi.useFakeTimers();
-    onTestFinished(() => void vi.useRealTimers());
-    logIn();
-    const requests = TestBed.inject(HttpTestingController);
-    const next = () => requests.match(({ url }) => url.endsWith('/account/free-bet'))[0];
-    const read: unknown[] = [];
-    const reading = TestBed.inject(UserService).getUserFreeBetAccountInfo();
-    const subscription = reading.subscribe((state) => read.push(state?.balance));
-    onTestFinished(() => subscription.unsubscribe());
-    for (let request = next(); request; request = next()) {
-      request.error(new ProgressEvent('error'));
-      vi.runAllTimers();
-    }
-
-    operatorIsBack.next();
-    next().flush(account(60, '1'));
-
-    expect(read).toEqual([undefined, 60]);
   });
 });

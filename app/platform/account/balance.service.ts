@@ -4,71 +4,60 @@ import { WebsocketService } from '../base/feed/websocket.service';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { StateValue } from '../base/state/state-value';
 import type { SocketRecords } from '../socket-records';
-import type { Account, BalancePush, BalanceState } from './balance-records';
+import type { BalanceState, FreeBetAccount } from './balance-records';
 
 /** The balances that every screen shows. */
 @Service()
 export class BalanceService {
-  private readonly published = {
-    cash: new StateValue<BalanceState | null>(null),
-    freebet: new StateValue<BalanceState | null>(null),
-  };
-  /** The newest state of each account, from an answer or a message. */
-  private newest: Partial<Record<Account, BalanceState>> = {};
-
-  private readonly pushes = inject(WebsocketService).messages<SocketRecords['balance']>('balance');
-
-  /** Emits when the balance of the free-bet account has changed. */
-  readonly freebetMoved: Observable<unknown> = this.pushes.pipe(
-    filter(({ account }) => account === 'freebet'),
-  );
+  private readonly cash = new StateValue<BalanceState | null>(null);
+  private readonly freebet = new StateValue<FreeBetAccount | null>(null);
+  /** The newest state of the cash account, from an answer or a message. */
+  private newest: BalanceState | undefined;
 
   constructor() {
-    this.pushes.subscribe((push) => this.receive(push));
+    inject(WebsocketService)
+      .messages<SocketRecords['balance']>('balance')
+      .pipe(filter(({ account }) => account === 'cash'))
+      .subscribe((push) => {
+        if (this.newer(push).lscn === push.lscn) this.updateInternetBalance(push);
+      });
     // Also resets the balances when a session begins, because after the last logout they
     // are 0 and not unknown.
     inject(AuthStateService).changes.subscribe(() => {
-      this.newest = {};
-      for (const state of Object.values(this.published)) state.publish(null);
+      this.newest = undefined;
+      this.cash.publish(null);
+      this.freebet.publish(null);
     });
   }
 
   /** Null until the balance has been read. */
   getInternetBalanceSubject(): Observable<BalanceState | null> {
-    return this.published.cash.changes;
+    return this.cash.changes;
   }
 
-  getFreebetBalanceSubject(): Observable<BalanceState | null> {
-    return this.published.freebet.changes;
+  /** Null until the account has been read, and for players who have none. */
+  getFreebetBalanceSubject(): Observable<FreeBetAccount | null> {
+    return this.freebet.changes;
   }
 
+  /** A failed read arrives as null. The balance then stays as it is, and so does a reserved amount that is missing. */
   updateInternetBalance(record: BalanceState | null): void {
-    this.publish('cash', record);
+    if (!record) return;
+    const { balance, reserved = this.cash.get()?.reserved, lscn } = record;
+    this.cash.publish({ balance, reserved, lscn });
   }
 
-  updateFreebetBalance(record: BalanceState | null): void {
-    this.publish('freebet', record);
+  /** A failed read arrives as null. The account then stays as it is. */
+  updateFreebetBalance(account: FreeBetAccount | null): void {
+    if (account) this.freebet.publish(account);
   }
 
   /**
-   * Returns the given state, or the known one when that is newer, because answers and messages can
-   * arrive in the wrong order.
+   * Returns the given state of the cash account, or the known one when that is newer, because answers and
+   * messages can arrive in the wrong order.
    */
-  newer(account: Account, { balance, reserved, lscn }: BalanceState): BalanceState {
-    const known = this.newest[account];
-    if (known && Number(known.lscn) > Number(lscn)) return known;
-    return (this.newest[account] = { balance, reserved, lscn });
-  }
-
-  private receive({ account, ...state }: BalancePush): void {
-    const newer = this.newer(account, state);
-    if (newer.lscn === state.lscn) this.publish(account, newer);
-  }
-
-  /** A failed read arrives as null. The balance then stays as it is. */
-  private publish(account: Account, record: BalanceState | null): void {
-    if (!record) return;
-    const { balance, reserved, lscn } = record;
-    this.published[account].publish({ balance, reserved, lscn });
+  newer({ balance, reserved, lscn }: BalanceState): BalanceState {
+    if (this.newest && Number(this.newest.lscn) > Number(lscn)) return this.newest;
+    return (this.newest = { balance, reserved, lscn });
   }
 }

@@ -5,10 +5,9 @@ import {
   defaultIfEmpty,
   defer,
   map,
-  merge,
   Observable,
   of,
-  switchMap,
+  Subscription,
   takeUntil,
   tap,
 } from 'rxjs';
@@ -16,16 +15,10 @@ import { DomainService } from '../base/configuration/domain.service';
 import type { StartPage } from '../base/configuration/global-config';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import type { OvixResponse } from '../base/requests/ovix-response';
-import { operatorIsBack, retryBriefly } from '../base/requests/retry-pause';
+import { retryBriefly } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
 import type { DocumentUpload, StartPageRequest } from './account-requests';
-import type {
-  Account,
-  AccountBalance,
-  ActiveWithdrawalRequest,
-  BalanceState,
-  FreeBetAccount,
-} from './balance-records';
+import type { AccountBalance, ActiveWithdrawalRequest, FreeBetAccount } from './balance-records';
 import { BalanceService } from './balance.service';
 import type { BankAccountVerification } from './bank-account-records';
 import type { BettingShopLocation } from './betting-shop-location';
@@ -45,9 +38,12 @@ export class UserService {
   private readonly authStateService = inject(AuthStateService);
   private readonly balanceService = inject(BalanceService);
   private readonly userInfoService = inject(UserInfoService);
+  private freebetRead = Subscription.EMPTY;
 
   getUserAccountInfo(): Observable<AccountBalance | null> {
-    return this.readAccount<AccountBalance>('cash', 'balance');
+    return this.readAccount<AccountBalance>('balance').pipe(
+      map((account) => account && { ...account, ...this.balanceService.newer(account) }),
+    );
   }
 
   /** Reads the balance and publishes it for all screens. */
@@ -57,14 +53,11 @@ export class UserService {
     );
   }
 
-  /**
-   * Reads the account again whenever the player changes or the account moves, and after a lost connection:
-   * a read may have failed meanwhile.
-   */
-  getUserFreeBetAccountInfo(): Observable<FreeBetAccount | null> {
-    const { freebetMoved } = this.balanceService;
-    return merge(of(null), this.authStateService.changes, freebetMoved, operatorIsBack).pipe(
-      switchMap(() => this.readAccount<FreeBetAccount>('freebet', 'free-bet')),
+  /** The same for the free bet and its bonuses. Only the newest read counts. */
+  refreshFreebetBalance(): void {
+    this.freebetRead.unsubscribe();
+    this.freebetRead = this.readAccount<FreeBetAccount>('free-bet').subscribe((account) =>
+      this.balanceService.updateFreebetBalance(account),
     );
   }
 
@@ -128,14 +121,11 @@ export class UserService {
     );
   }
 
-  private readAccount<T extends BalanceState>(
-    account: Account,
-    path: string,
-  ): Observable<T | null> {
+  /** A failed read gives null. */
+  private readAccount<T>(path: string): Observable<T | null> {
     return this.read<T>(path).pipe(
       retryBriefly(),
       catchError(() => of(null)),
-      map((reply) => reply && { ...reply, ...this.balanceService.newer(account, reply) }),
     );
   }
 

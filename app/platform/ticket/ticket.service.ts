@@ -1,9 +1,8 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, map, merge, Observable, shareReplay, take } from 'rxjs';
+import { filter, map, merge, Observable, take } from 'rxjs';
 import { BalanceService } from '../account/balance.service';
 import { usableFreeBet } from '../account/free-bet';
-import { UserService } from '../account/user.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
@@ -76,16 +75,13 @@ export class TicketService {
     Array.from({ length: this.systemCount() }, (_, place) => place + 1),
   );
 
-  private readonly cash = inject(BalanceService)
+  private readonly balanceService = inject(BalanceService);
+  private readonly cash = this.balanceService
     .getInternetBalanceSubject()
     .pipe(map((state) => state && Number(state.balance)));
-  /** Loaded when the player first uses his free bet, and kept up to date after that. */
-  private readonly freeBet = inject(UserService)
-    .getUserFreeBetAccountInfo()
-    .pipe(
-      map((account) => account && usableFreeBet(account)),
-      shareReplay(1),
-    );
+  private readonly freeBet = this.balanceService
+    .getFreebetBalanceSubject()
+    .pipe(map((account) => account && usableFreeBet(account)));
 
   constructor() {
     this.ticketHelperService.expressTicketClosed.subscribe(() => {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { AlertOptions } from '@ionic/core';
-import { firstValueFrom, of, Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import type { ActiveWithdrawalRequest } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -10,7 +10,7 @@ import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../dialogs/dialog.service';
 import { UserProfileService } from './user-profile.service';
 
-function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {}) {
+function setUp({ registrationStatus = null as number | null } = {}) {
   /** The answers about the withdrawal request, in the order of the questions. */
   const answers: Subject<ActiveWithdrawalRequest | null>[] = [];
   const openAlert = vi.fn<(options: AlertOptions) => void>();
@@ -26,7 +26,6 @@ function setUp({ registrationStatus = null as number | null, freeBet = 0 } = {})
       {
         provide: UserService,
         useValue: {
-          getUserFreeBetAccountInfo: () => of({ balance: freeBet, freebetTotalBonusInfo: null }),
           getActiveWithdrawalRequest: () => {
             answers.push(new Subject());
             return answers.at(-1)!;
@@ -55,19 +54,6 @@ describe('UserProfileService', () => {
 
     expect(await firstValueFrom(service.getShowBalanceObservable())).toBe(shows);
     expect(localStorage.getItem('showBalance')).toBe(keeps);
-  });
-
-  it.each([
-    { freeBet: 250, published: 250 },
-    { freeBet: 0, published: undefined },
-  ])('publishes a free-bet balance of $freeBet as $published', async ({ freeBet, published }) => {
-    const { service } = setUp({ freeBet });
-
-    service.initUser();
-
-    const balances = TestBed.inject(BalanceService).getFreebetBalanceSubject();
-    expect((await firstValueFrom(balances))?.balance).toBe(published);
-    expect((await firstValueFrom(service.getFreeBetInfo()))?.balance).toBe(freeBet);
   });
 
   it.each([

@@ -1,12 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, filter, map, Observable, Subject, switchMap, take } from 'rxjs';
-import type {
-  ActiveWithdrawalRequest,
-  BalanceState,
-  FreeBetAccount,
-} from '../../platform/account/balance-records';
+import { catchError, EMPTY, filter, map, Observable, Subject, switchMap } from 'rxjs';
+import type { ActiveWithdrawalRequest, BalanceState } from '../../platform/account/balance-records';
 import { BalanceService } from '../../platform/account/balance.service';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfo, waitsForApproval } from '../../platform/account/player-records';
@@ -37,7 +33,6 @@ export class UserProfileService {
   private readonly balanceService = inject(BalanceService);
   private readonly dialogService = inject(DialogService);
 
-  private readonly freeBetInfo = new StateValue<FreeBetAccount | null>(null);
   private readonly profileExtraDetails = new StateValue<UserInfo | null>(null);
   private readonly withdrawalRequest = new StateValue<WithdrawalRequestUpdate | null>(null);
   private readonly fastTrackNotifications = new StateValue(0);
@@ -56,20 +51,8 @@ export class UserProfileService {
 
   /** Reads everything anew; the profile pages call it whenever they open. */
   initUser(): void {
-    this.readFreeBetInfo();
     this.readExtraDetails();
     this.initActiveWithdrawalRequestUpdate();
-  }
-
-  readFreeBetInfo(): void {
-    this.userService
-      .getUserFreeBetAccountInfo()
-      .pipe(take(1))
-      .subscribe((account) => this.publishFreeBetInfo(account));
-  }
-
-  getFreeBetInfo(): Observable<FreeBetAccount | null> {
-    return this.freeBetInfo.changes;
   }
 
   getProfileExtraDetails(): Observable<UserInfo | null> {
@@ -159,16 +142,8 @@ export class UserProfileService {
       .then((player) => this.profileExtraDetails.publish(player));
   }
 
-  private publishFreeBetInfo(account: FreeBetAccount | null): void {
-    if (Number(account?.balance)) {
-      this.balanceService.updateFreebetBalance({ balance: account!.balance, lscn: '-1' });
-    }
-    this.freeBetInfo.publish(account);
-  }
-
   /** The next player must not see what belonged to the last one. */
   private forgetPlayer(): void {
-    this.freeBetInfo.publish(null);
     this.profileExtraDetails.publish(null);
     this.withdrawalRequest.publish(null);
     this.fastTrackNotifications.publish(0);

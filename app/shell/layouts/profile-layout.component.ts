@@ -2,6 +2,7 @@ import { Component, effect, inject, untracked } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ProfileStatusComponent } from '../../account/profile/columns/profile-status.component';
 import { UserOptionsComponent } from '../../account/profile/columns/user-options.component';
+import { BalanceReadsService } from '../../platform/account/balance-reads.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { UserProfileService } from '../../shared/player/user-profile.service';
@@ -27,10 +28,15 @@ export class ProfileLayoutComponent extends PageLayout {
   constructor() {
     super();
     const authStateService = inject(AuthStateService);
+    const balanceReadsService = inject(BalanceReadsService);
     const userProfileService = inject(UserProfileService);
     // The frame stays when another player logs in.
     effect(() => {
-      if (authStateService.getToken()) untracked(() => userProfileService.initUser());
+      if (!authStateService.getToken()) return;
+      untracked(() => {
+        balanceReadsService.renew();
+        userProfileService.initUser();
+      });
     });
   }
 }

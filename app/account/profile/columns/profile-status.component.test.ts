@@ -1,22 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { of, Subject } from 'rxjs';
-import type { FreeBetAccount } from '../../../platform/account/balance-records';
+import { of } from 'rxjs';
 import { BalanceService } from '../../../platform/account/balance.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { UserService } from '../../../platform/account/user.service';
 import { providePlatform } from '../../../platform/testing';
-import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { ProfileStatusComponent } from './profile-status.component';
 
-const freeBet = (balance: number, totalBlockedAmount: number): FreeBetAccount => ({
-  balance,
-  freebetTotalBonusInfo: { totalBlockedAmount, freebetBonusInfoList: [] },
-});
-
-async function showStatus(player: Partial<UserInfo>, account = freeBet(0, 0)) {
-  const answers = { account };
-  const freebetMoved = new Subject<void>();
+async function showStatus(player: Partial<UserInfo>) {
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
@@ -24,20 +14,11 @@ async function showStatus(player: Partial<UserInfo>, account = freeBet(0, 0)) {
         provide: UserInfoService,
         useValue: { getUSerInfoSubs: () => of(player), getIUserInfo: async () => player },
       },
-      {
-        provide: UserService,
-        useValue: {
-          getUserFreeBetAccountInfo: () => of(answers.account),
-          getActiveWithdrawalRequest: () => of(null),
-        },
-      },
     ],
   });
-  Object.assign(TestBed.inject(BalanceService), { freebetMoved });
-  TestBed.inject(UserProfileService).initUser();
   const fixture = TestBed.createComponent(ProfileStatusComponent);
   await fixture.whenStable();
-  return { screen: fixture.nativeElement as HTMLElement, fixture, answers, freebetMoved };
+  return { screen: fixture.nativeElement as HTMLElement, fixture };
 }
 
 describe('ProfileStatusComponent', () => {
@@ -51,15 +32,18 @@ describe('ProfileStatusComponent', () => {
     expect(screen.querySelector('h2')!.textContent.trim()).toBe(shown);
   });
 
-  it('counts a bonus as usable once a movement has released it', async () => {
-    const { screen, fixture, answers, freebetMoved } = await showStatus({}, freeBet(2300, 1500));
-    const usable = () => screen.querySelector('dl > :last-child dd')!.textContent;
-    expect(usable()).toBe('800.00');
+  it('counts a bonus as usable once it is released', async () => {
+    const { screen, fixture } = await showStatus({});
+    const usableOf = async (totalBlockedAmount: number) => {
+      TestBed.inject(BalanceService).updateFreebetBalance({
+        balance: 2300,
+        freebetTotalBonusInfo: { totalBlockedAmount, freebetBonusInfoList: [] },
+      });
+      await fixture.whenStable();
+      return screen.querySelector('dl > :last-child dd')!.textContent;
+    };
 
-    answers.account = freeBet(2300, 1000);
-    freebetMoved.next();
-    await fixture.whenStable();
-
-    expect(usable()).toBe('1,300.00');
+    expect(await usableOf(1500)).toBe('800.00');
+    expect(await usableOf(1000)).toBe('1,300.00');
   });
 });

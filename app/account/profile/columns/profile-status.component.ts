@@ -1,8 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, scan } from 'rxjs';
-import type { BalanceState } from '../../../platform/account/balance-records';
 import { BalanceService } from '../../../platform/account/balance.service';
 import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet';
 import { isVerified } from '../../../platform/account/player-records';
@@ -12,9 +10,6 @@ import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-form
 import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
 import { UserBonusComponent } from '../bonus/user-bonus.component';
-import { keepReserved } from '../money/keep-reserved';
-
-const nothingRead: Partial<BalanceState> = {};
 
 /** Who is logged in, his money and bonuses, and the help line, in the right column beside the account pages. */
 @Component({
@@ -36,22 +31,11 @@ export class ProfileStatusComponent {
   });
   protected readonly isVerified = computed(() => isVerified(this.player()));
 
-  protected readonly cash = toSignal(
-    this.balanceService.getInternetBalanceSubject().pipe(
-      filter((state) => state !== null),
-      scan(keepReserved, nothingRead),
-    ),
-    { initialValue: nothingRead },
-  );
-
-  private readonly freeBetAccount = toSignal(
-    this.userProfileService.getFreeBetInfo().pipe(filter((account) => account !== null)),
-  );
-  private readonly freeBet = toSignal(this.balanceService.getFreebetBalanceSubject());
+  protected readonly cash = toSignal(this.balanceService.getInternetBalanceSubject());
+  private readonly freeBetAccount = toSignal(this.balanceService.getFreebetBalanceSubject());
   protected readonly bonus = computed(() => {
     const account = this.freeBetAccount();
-    const balance = this.freeBet()?.balance ?? account?.balance;
-    return account && balance !== undefined ? usableFreeBet({ ...account, balance }) : undefined;
+    return account ? usableFreeBet(account) : undefined;
   });
   protected readonly lockedBonuses = computed(() => {
     const account = this.freeBetAccount();
@@ -62,11 +46,4 @@ export class ProfileStatusComponent {
     textOf('externalLinks.telephone'),
     textOf('externalLinks.secondaryTelephone'),
   ];
-
-  constructor() {
-    // A movement of the free bet can release a bonus: then more of the balance is usable.
-    this.balanceService.freebetMoved
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this.userProfileService.readFreeBetInfo());
-  }
 }

@@ -8,8 +8,8 @@ const account = (balance: number | string, totalBlockedAmount?: number | string)
 
 describe('bonusRows', () => {
   it.each([
-    { name: 'no bonus running', of: account(300), phone: [250, 0], desktop: [300, 0] },
-    { name: 'nothing left', of: account(0), phone: [250, 0], desktop: [undefined, 0] },
+    { name: 'no bonus running', of: account(300), phone: [300, 0], desktop: [300, 0] },
+    { name: 'nothing left', of: account(0), phone: [0, 0], desktop: [undefined, 0] },
     {
       name: 'partly locked',
       of: account('900.50', '500'),
@@ -22,7 +22,7 @@ describe('bonusRows', () => {
       [true, phone],
       [false, desktop],
     ] as const) {
-      expect(bonusRows(of, 250, isMobile)).toEqual({ usable, locked });
+      expect(bonusRows(of, isMobile)).toEqual({ usable, locked });
     }
   });
 });

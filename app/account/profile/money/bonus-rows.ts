@@ -1,21 +1,16 @@
-import type { Amount, FreeBetAccount } from '../../../platform/account/balance-records';
+import type { FreeBetAccount } from '../../../platform/account/balance-records';
 import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet';
 
 /** Amounts of the free bet in the profile popover. */
 export interface BonusRows {
   /** Undefined when the popover shows no row for it. */
-  usable?: Amount;
+  usable?: number;
   locked: number;
 }
 
-/** On the phone a free bet without a locked part shows the live balance, even when that is 0. */
-export function bonusRows(
-  account: FreeBetAccount,
-  liveBalance: Amount | undefined,
-  isMobile: boolean,
-): BonusRows {
+/** On the phone a free bet without a locked part is shown even when it is 0. */
+export function bonusRows(account: FreeBetAccount, isMobile: boolean): BonusRows {
   const locked = blockedAmount(account);
   const usable = usableFreeBet(account);
-  if (isMobile) return { locked, usable: locked > 0 ? usable : liveBalance };
-  return { locked, usable: usable || undefined };
+  return { locked, usable: usable || (isMobile ? 0 : undefined) };
 }

@@ -1,21 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NEVER } from 'rxjs';
 import type { BalanceState } from '../../../platform/account/balance-records';
+import { BalanceReadsService } from '../../../platform/account/balance-reads.service';
 import { BalanceService } from '../../../platform/account/balance.service';
-import { UserService } from '../../../platform/account/user.service';
 import { providePlatform } from '../../../platform/testing';
 import { ProfileMoneyComponent } from './profile-money.component';
 
 it('keeps the reserved amount when a balance comes without one', async () => {
-  const unanswered = { getUserAccountInfo: () => NEVER, getUserFreeBetAccountInfo: () => NEVER };
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
       { provide: IonModalToken, useValue: {} },
       { provide: NavController, useValue: {} },
-      { provide: UserService, useValue: unanswered },
+      { provide: BalanceReadsService, useValue: { renew: vi.fn() } },
     ],
   });
   const fixture = TestBed.createComponent(ProfileMoneyComponent);

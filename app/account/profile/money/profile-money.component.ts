@@ -3,11 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, merge, scan, share } from 'rxjs';
-import type { BalanceState } from '../../../platform/account/balance-records';
+import { BalanceReadsService } from '../../../platform/account/balance-reads.service';
 import { BalanceService } from '../../../platform/account/balance.service';
 import { GiftService } from '../../../platform/account/gift.service';
-import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
@@ -15,9 +13,6 @@ import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-route
 import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
 import { UserBonusComponent } from '../bonus/user-bonus.component';
 import { bonusRows } from './bonus-rows';
-import { keepReserved } from './keep-reserved';
-
-const nothingRead: Partial<BalanceState> = { reserved: 0 };
 
 /** The player's balances, bonuses and gifts in the profile popover. */
 @Component({
@@ -29,40 +24,23 @@ const nothingRead: Partial<BalanceState> = { reserved: 0 };
 export class ProfileMoneyComponent {
   private readonly popover = inject(IonModalToken);
   private readonly navController = inject(NavController);
-  private readonly userService = inject(UserService);
   private readonly balanceService = inject(BalanceService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly gifts = inject(GiftService).giftsState;
 
-  /** The balance that arrived last. */
-  protected readonly cash = toSignal(
-    merge(
-      this.userService.getUserAccountInfo(),
-      this.balanceService.getInternetBalanceSubject(),
-    ).pipe(
-      filter((state) => state !== null),
-      scan(keepReserved, nothingRead),
-    ),
-    { initialValue: nothingRead },
-  );
-
-  private readonly freeBetAccounts = this.userService.getUserFreeBetAccountInfo().pipe(
-    filter((account) => account !== null),
-    share(),
-  );
-  protected readonly freeBetAccount = toSignal(this.freeBetAccounts);
-  private readonly freeBet = toSignal(
-    merge(this.freeBetAccounts, this.balanceService.getFreebetBalanceSubject()).pipe(
-      filter((state) => state !== null),
-    ),
-  );
+  protected readonly cash = toSignal(this.balanceService.getInternetBalanceSubject());
+  protected readonly freeBetAccount = toSignal(this.balanceService.getFreebetBalanceSubject());
   private readonly showFreeBet = isOn('showFreeBet');
   protected readonly bonus = computed(() => {
     const account = this.freeBetAccount();
     if (!account || !this.showFreeBet) return null;
-    return bonusRows(account, this.freeBet()?.balance, this.viewTypeService.isViewTypeMobile());
+    return bonusRows(account, this.viewTypeService.isViewTypeMobile());
   });
+
+  constructor() {
+    inject(BalanceReadsService).renew();
+  }
 
   protected openGifts(): void {
     void this.navController.navigateForward(AppNavigationRoutes.PROFILE_GIFTS);

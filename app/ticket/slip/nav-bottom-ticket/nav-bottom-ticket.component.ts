@@ -9,10 +9,10 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { BalanceService } from '../../../platform/account/balance.service';
 import { usableFreeBet } from '../../../platform/account/free-bet';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { UserService } from '../../../platform/account/user.service';
 import { numberOf } from '../../../platform/base/configuration/settings';
 import { formatOdd } from '../../../platform/base/figures/number-format';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
@@ -98,7 +98,7 @@ export class NavBottomTicketComponent {
     findNextBonus(this.ticketService, this.minOddForBonus),
   );
 
-  private readonly freeBetAccount = toSignal(inject(UserService).getUserFreeBetAccountInfo());
+  private readonly freeBetAccount = toSignal(inject(BalanceService).getFreebetBalanceSubject());
   private readonly hasFreeBet = computed(() => {
     const account = this.freeBetAccount();
     return this.integration() === false && !!account && usableFreeBet(account) > 0;
