@@ -55,7 +55,7 @@ function readMatch(body: unknown, offers: Offers, language: string): SlipMatch {
   if (tips.length === 0 || !areDifferent(tips.map(({ market }) => market))) {
     throw new Refusal(400, 'Picks of one match must be of different markets');
   }
-  return { code, systemId: text(body, 'systemId'), messages: [], tips, ...fieldsOf(offered) };
+  return { code, systemId: text(body, 'systemId'), tips, ...fieldsOf(offered) };
 }
 
 /** The fields of a match for checks and refusals. Empty when the match has left the offer. */

@@ -1,13 +1,6 @@
 import type { WinningResults } from '../offer/offer-records.ts';
 import type { TicketFigures } from './ticket-arithmetic.ts';
 
-export interface SlipMessage {
-  message: string;
-  messageCode: number;
-  /** For a changed odd: old odd, match code, name of the pick, new odd, code of the pick. */
-  messageParams: readonly (string | number)[];
-}
-
 interface TipFields extends WinningResults {
   name: string;
   tipTypeGroupName: string;
@@ -48,7 +41,6 @@ export interface OfferedMatch {
 
 export interface SlipMatch extends OfferedMatch {
   systemId: string;
-  messages: readonly SlipMessage[];
   tips: readonly BetSlipTip[];
 }
 

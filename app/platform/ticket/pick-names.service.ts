@@ -1,6 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { formatOdd } from '../base/figures/number-format';
 import { BetPickService } from '../offer/bet-pick.service';
 import { fillTemplate, hasSpecifiers } from '../offer/display-text';
 import type { BetSlipTip, OfferedMatch } from './bet-slip';
@@ -20,7 +18,6 @@ type Description = Pick<
 @Service()
 export class PickNamesService {
   private readonly betPickService = inject(BetPickService);
-  private readonly translateService = inject(TranslateService);
 
   /** Name and market of a pick, and with which results it wins. The slip shows its special value beside the name. */
   describe(
@@ -46,12 +43,5 @@ export class PickNamesService {
         betPickDisplaySpecifiers: fill(betPick?.displaySpecifiers),
       }),
     };
-  }
-
-  describeChange(odd: number, newOdd: number): string {
-    return this.translateService.instant('ticket.odd_changed', {
-      odd: formatOdd(odd),
-      newOdd: formatOdd(newOdd),
-    }) as string;
   }
 }

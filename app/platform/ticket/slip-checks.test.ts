@@ -6,8 +6,7 @@ import { updateOdd, withoutFeeds } from './slip-odds.ts';
 describe('findFault', () => {
   const slip = slipOf(100, [2, 3], [2.5]);
   const gift = { amount: 100, minNumOfMatches: 2, minOddsPerTip: 2 };
-  const withOdd = (odd: number) =>
-    updateOdd(slip, { matchCode: 2, pickCode: 11, odd }, false, () => '');
+  const withOdd = (odd: number) => updateOdd(slip, { matchCode: 2, pickCode: 11, odd }, false);
   const demanding = (conditions: number | string) => ({
     ...slip,
     matches: slip.matches.map((match) => ({ ...match, conditions })),
@@ -48,7 +47,7 @@ describe('a gift for odds from 2.00', () => {
     { odd: 2, fits: true },
   ])('fits an odd of $odd as before ($fits) while that is closed', ({ odd, fits }) => {
     const open = slipOf(100, [odd]);
-    const closed = updateOdd(open, { matchCode: 1, pickCode: 11, odd: 0 }, false, () => '');
+    const closed = updateOdd(open, { matchCode: 1, pickCode: 11, odd: 0 }, false);
     const offline = withoutFeeds(open, () => true);
     const closedOffline = withoutFeeds(closed, () => true);
 

@@ -129,7 +129,7 @@ describe('figures of a slip', () => {
     { name: 'no pick', slip: emptySlip(20) },
     {
       name: 'a closed odd',
-      slip: updateOdd(slipOf(20, [2], [3]), { matchCode: 1, pickCode: 11, odd: 0 }, true, String),
+      slip: updateOdd(slipOf(20, [2], [3]), { matchCode: 1, pickCode: 11, odd: 0 }, true),
     },
     { name: 'a system without hits', slip: systemOf(slipOf(20, [2], [3])) },
     {

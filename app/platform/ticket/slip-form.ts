@@ -1,5 +1,5 @@
 import { pickCodeOf } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
+import type { BetSlipTip, SlipMatch, SlipState } from './bet-slip.ts';
 import { isSystemId } from './slip-picks.ts';
 import { LARGEST_AMOUNT } from './stake.ts';
 
@@ -21,15 +21,11 @@ export function isSlip(
   );
 }
 
-function isMatch(
-  { code, systemId, kickOffTime, messages, tips }: SlipMatch,
-  systemLimit: number,
-): boolean {
+function isMatch({ code, systemId, kickOffTime, tips }: SlipMatch, systemLimit: number): boolean {
   return (
     isFigure(code) &&
     isFigure(kickOffTime) &&
     isSystemId(systemId, systemLimit) &&
-    isListOf<SlipMessage>(messages, ({ messageParams }) => Array.isArray(messageParams)) &&
     isListOf(tips, isTip) &&
     tips.length > 0
   );

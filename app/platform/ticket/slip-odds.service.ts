@@ -175,9 +175,7 @@ export class SlipOddsService {
   }
 
   private withOdd(slip: SlipState, update: OddUpdate): SlipState {
-    return updateOdd(slip, update, this.accepting(), ({ odd }, newOdd) =>
-      this.pickNamesService.describeChange(odd, newOdd),
-    );
+    return updateOdd(slip, update, this.accepting());
   }
 
   private rename(slip: SlipState, offered: OfferedMatch): SlipState {

@@ -1,6 +1,6 @@
 import { currentOdd, pickCodeOf } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
-import { CHANGED_ODD, changeMatch } from './slip-picks.ts';
+import type { BetSlipTip, SlipMatch, SlipState } from './bet-slip.ts';
+import { changeMatch } from './slip-picks.ts';
 
 /** The current odd of a pick, from the feed, the offer or the server; 0 when it is closed. */
 export interface OddUpdate {
@@ -18,28 +18,14 @@ function changeTip(
   return { ...match, tips };
 }
 
-/** Each pick has only one message about its odd. A new one takes the place of the old one. */
-function withMessage(match: SlipMatch, pickCode: number, message?: SlipMessage): SlipMatch {
-  const isBefore = ({ messageCode, messageParams }: SlipMessage) =>
-    messageCode === CHANGED_ODD && Number(messageParams[4]) === pickCode;
-  const place = match.messages.findIndex(isBefore);
-  const others = match.messages.filter((other) => !isBefore(other));
-  const messages = message
-    ? others.toSpliced(place < 0 ? others.length : place, 0, message)
-    : others;
-  return { ...match, messages };
-}
-
 /**
  * Sets the odd of a pick. A changed odd waits for the player's consent, unless changes are accepted
- * automatically; `describe` then writes the message. When an odd closes and opens again with the same
- * value, no new consent is needed.
+ * automatically. When an odd closes and opens again with the same value, no new consent is needed.
  */
 export function updateOdd(
   slip: SlipState,
   { matchCode, pickCode, odd }: OddUpdate,
   acceptAutomatically: boolean,
-  describe: (tip: BetSlipTip, newOdd: number) => string,
 ): SlipState {
   const match = slip.matches.find(({ code }) => code === matchCode);
   const tip = match?.tips.find((candidate) => pickCodeOf(candidate) === pickCode);
@@ -47,23 +33,11 @@ export function updateOdd(
 
   const agreedOdd = tip.oddBeforeClosing ?? tip.odd;
   const settled = { ...tip, newOdd: undefined, oddBeforeClosing: undefined };
-  const apply = (changed: BetSlipTip, message?: SlipMessage) =>
-    changeMatch(slip, matchCode, (owner) =>
-      withMessage(
-        changeTip(owner, pickCode, () => changed),
-        pickCode,
-        message,
-      ),
-    );
+  const apply = (changed: BetSlipTip) =>
+    changeMatch(slip, matchCode, (owner) => changeTip(owner, pickCode, () => changed));
   if (odd === 0) return apply({ ...settled, odd, oddBeforeClosing: agreedOdd });
   if (acceptAutomatically || odd === agreedOdd) return apply({ ...settled, odd });
-
-  const waiting = { ...settled, odd: agreedOdd, newOdd: odd };
-  return apply(waiting, {
-    message: describe(waiting, odd),
-    messageCode: CHANGED_ODD,
-    messageParams: [agreedOdd, matchCode, tip.name, odd, pickCode],
-  });
+  return apply({ ...settled, odd: agreedOdd, newOdd: odd });
 }
 
 /**
@@ -84,25 +58,17 @@ export function hasNewOdd(slip: SlipState): boolean {
   return slip.matches.some(({ tips }) => tips.some((tip) => tip.newOdd !== undefined));
 }
 
-/** Accepts one changed odd. The caller must remove its message. */
+/** Accepts one changed odd. */
 export function acceptOdd(slip: SlipState, { matchCode, pickCode, odd }: OddUpdate): SlipState {
   return changeMatch(slip, matchCode, (match) =>
     changeTip(match, pickCode, (tip) => ({ ...tip, odd, newOdd: undefined })),
   );
 }
 
-export function removeMessage(slip: SlipState, matchCode: number, place: number): SlipState {
-  return changeMatch(slip, matchCode, (match) => ({
-    ...match,
-    messages: match.messages.toSpliced(place, 1),
-  }));
-}
-
 export function acceptNewOdds(slip: SlipState): SlipState {
   const matches = slip.matches.map((match) => ({
     ...match,
     tips: match.tips.map((tip) => ({ ...tip, odd: currentOdd(tip), newOdd: undefined })),
-    messages: match.messages.filter(({ messageCode }) => messageCode !== CHANGED_ODD),
   }));
   return { ...slip, matches };
 }

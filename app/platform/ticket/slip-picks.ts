@@ -14,8 +14,6 @@ export interface SystemLogic {
 /** Why a tap on an odd has changed nothing. */
 export type PickRefusal = 'closed' | 'full';
 
-export const CHANGED_ODD = 1003;
-
 export function emptySlip(payin: number): SlipState {
   return { systemPlay: false, matches: [], hits: {}, payin, lastPayin: payin };
 }
@@ -41,18 +39,6 @@ export function changeMatch(
 ): SlipState {
   const matches = slip.matches.map((match) => (match.code === matchCode ? change(match) : match));
   return { ...slip, matches };
-}
-
-/** Removes messages about changed odds whose pick is no longer on the slip. */
-function withoutStaleMessages(match: SlipMatch): SlipMatch {
-  const waiting = new Set(
-    match.tips.filter((tip) => tip.newOdd !== undefined).map((tip) => pickCodeOf(tip)),
-  );
-  const messages = match.messages.filter(
-    ({ messageCode, messageParams }) =>
-      messageCode !== CHANGED_ODD || waiting.has(Number(messageParams[4])),
-  );
-  return { ...match, messages };
 }
 
 function isNumbered(systemId: string): boolean {
@@ -102,7 +88,7 @@ function joinSlip(
 ): SlipState {
   const systemId = slip.systemPlay ? logic.defaultSystemForAddedTip : FIXED;
   const opened = openSystem(slip, systemId, logic);
-  const joined = { ...match, systemId, messages: [], tips: [tip] };
+  const joined = { ...match, systemId, tips: [tip] };
   return tidySlip({ ...opened, matches: [...slip.matches, joined] });
 }
 
@@ -133,19 +119,15 @@ export function toggleTip(
   const place = known.tips.findIndex(excludes);
   const tips = kept.toSpliced(place < 0 ? kept.length : place, 0, tip);
   return {
-    slip: changeMatch(slip, match.code, ({ systemId, messages }) =>
-      withoutStaleMessages({ ...match, systemId, messages, tips }),
-    ),
+    slip: changeMatch(slip, match.code, ({ systemId }) => ({ ...match, systemId, tips })),
   };
 }
 
 export function removeTip(slip: SlipState, matchCode: number, pickCode: number): SlipState {
-  const left = changeMatch(slip, matchCode, (match) =>
-    withoutStaleMessages({
-      ...match,
-      tips: match.tips.filter((tip) => pickCodeOf(tip) !== pickCode),
-    }),
-  );
+  const left = changeMatch(slip, matchCode, (match) => ({
+    ...match,
+    tips: match.tips.filter((tip) => pickCodeOf(tip) !== pickCode),
+  }));
   return tidySlip({ ...left, matches: left.matches.filter(({ tips }) => tips.length > 0) });
 }
 
@@ -154,7 +136,7 @@ export function toggleSystem(slip: SlipState, on: boolean, logic: SystemLogic): 
   if (on === slip.systemPlay) return slip;
   if (!on) {
     const matches = logic.disableMultibetForRegularTicket
-      ? slip.matches.map((match) => withoutStaleMessages({ ...match, tips: match.tips.slice(-1) }))
+      ? slip.matches.map((match) => ({ ...match, tips: match.tips.slice(-1) }))
       : slip.matches;
     return tidySlip({ ...slip, systemPlay: false, matches });
   }

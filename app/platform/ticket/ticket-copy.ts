@@ -74,5 +74,5 @@ function copyMatch(
       ? { ...fields, odd: tip.odd, isLive: true, liveBetPickCode: pickCode }
       : { ...fields, odd: tip.odd, isLive: false, code: pickCode };
   });
-  return { ...offered, systemId, messages: [], tips };
+  return { ...offered, systemId, tips };
 }

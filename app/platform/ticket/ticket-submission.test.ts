@@ -292,8 +292,7 @@ describe('a submitted slip', () => {
 
     expect(alerts.map(({ alertMark }) => alertMark)).toEqual(told);
     expect(alerts[0]?.alertButtons?.length).toBe(buttons);
-    const { messages } = service.getTicket().getMatchesAsArray()[0];
-    expect(messages.map(({ messageCode }) => messageCode)).toEqual(odds.map(() => 1003));
+    expect(service.getTicket().getMatchesAsArray()[0].tips[0].newOdd).toBe(odds[0]?.odd);
   });
 
   it('that the operator has changed waits for the player', () => {

@@ -180,7 +180,6 @@ describe('the open slip', () => {
       ['"hits":{"1":[1]}', '"hits":null'],
       ['"hits":{"1":[1]}', '"hits":{"1":1}'],
       ['"matches":[', '"matches":[null,'],
-      ['"messages":[]', '"messages":[null]'],
       ['"code":2,', '"code":1,'],
       ['"systemId":"1"', '"systemId":"20000"'],
       ['"payin":20', '"payin":1e308'],

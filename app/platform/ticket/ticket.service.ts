@@ -19,7 +19,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { isSlip } from './slip-form';
-import { acceptNewOdds, acceptOdd, hasNewOdd, removeMessage } from './slip-odds';
+import { acceptNewOdds, acceptOdd, hasNewOdd } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -225,10 +225,6 @@ export class TicketService {
   /** Accepts one changed odd. The caller must remove its message. */
   oddCorrectionOnTicket(matchCode: number, pickCode: number, odd: number): void {
     this.slip.edit((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
-  }
-
-  removeMessageByIndex(matchCode: number, index: number): void {
-    this.slip.edit((slip) => removeMessage(slip, matchCode, index));
   }
 
   /**

@@ -59,7 +59,7 @@ describe('a gift of 500 in place of a stake of 20', () => {
 
   it('stays on while an odd is closed for a moment', () => {
     const update = { matchCode: 1, pickCode: 11, odd: 0 };
-    TestBed.inject(OpenSlip).change((slip) => updateOdd(slip, update, false, () => ''));
+    TestBed.inject(OpenSlip).change((slip) => updateOdd(slip, update, false));
     TestBed.tick();
 
     expect(TestBed.inject(GiftStakeService).isOn()).toBe(true);

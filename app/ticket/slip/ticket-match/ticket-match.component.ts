@@ -1,24 +1,23 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
+import { formatOdd } from '../../../platform/base/figures/number-format';
 import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
-import type { BetSlipMatch, BetSlipTip, SlipMessage } from '../../../platform/ticket/bet-slip';
-import { CHANGED_ODD } from '../../../platform/ticket/slip-picks';
+import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 import { RemovalTapsService } from './removal-taps.service';
 
 const bonusTipLeague = '6';
 
-/** A match on the open ticket, with its picks and what the operator says about them. */
+/** A match on the open ticket, with its picks and their changed odds. */
 @Component({
   selector: 'tq-ticket-match',
   templateUrl: './ticket-match.component.html',
   styleUrl: './ticket-match.component.css',
-  imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
+  imports: [TicketOddComponent, TranslatePipe],
 })
 export class TicketMatchComponent {
   private readonly prematchBetService = inject(PrematchBetService);
@@ -27,6 +26,7 @@ export class TicketMatchComponent {
 
   readonly match = input.required<BetSlipMatch>();
 
+  protected readonly formatOdd = formatOdd;
   protected readonly getMatchName = getMatchName;
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
   protected readonly time = computed(() => toClockTime(this.match().kickOffTime));
@@ -43,19 +43,13 @@ export class TicketMatchComponent {
       .map((tip) => ({ ...tip, pickCode: pickCodeOf(tip), line: this.lineOf(tip) })),
   );
 
-  protected isChangedOdd({ messageCode }: SlipMessage): boolean {
-    return messageCode === CHANGED_ODD;
-  }
-
   protected removeTip(pickCode: number, tap: MouseEvent): void {
     if (this.removalTapsService.take(tap))
       this.ticketService.removeTip(this.match().code, pickCode);
   }
 
-  protected acceptOdd({ messageParams }: SlipMessage, place: number): void {
-    const [, matchCode, , odd, pickCode] = messageParams;
-    this.ticketService.oddCorrectionOnTicket(Number(matchCode), Number(pickCode), Number(odd));
-    this.ticketService.removeMessageByIndex(Number(matchCode), place);
+  protected acceptOdd(pickCode: number, odd: number): void {
+    this.ticketService.oddCorrectionOnTicket(this.match().code, pickCode, odd);
   }
 
   private lineOf({ specialValue, betPickDisplaySpecifiers }: BetSlipTip): string | undefined {
