@@ -8,11 +8,11 @@ import {
 import { SearchService as OperatorSearch } from '../platform/offer/search.service';
 import { TranslationsService } from '../platform/start-up/translations.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
-import { MatchSearchesToken, SearchService } from '../shared/search/match-searches';
+import { MatchSearchesToken, SearchArea } from '../shared/search/match-searches';
 import { SearchComponent } from '../shared/search/search.component';
 import { MatchSearchesService } from './match-searches.service';
 
-type Area = Exclude<SearchService, 'results'>;
+type Area = Exclude<SearchArea, 'results'>;
 
 /** The latest search text of each area, and whether its search is on. */
 function followSearches(): Record<Area, { term?: string; isOn?: boolean }> {

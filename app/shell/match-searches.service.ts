@@ -3,7 +3,7 @@ import { map, merge } from 'rxjs';
 import { LiveHighlightedMatchesScrollService } from '../live/state/live-highlighted-matches-scroll.service';
 import { LiveOfferSearchService } from '../live/state/live-offer-search.service';
 import { PrematchOfferSearchService } from '../prematch/state/prematch-offer-search.service';
-import { isLongEnough, MatchSearches, SearchService } from '../shared/search/match-searches';
+import { isLongEnough, MatchSearches, SearchArea } from '../shared/search/match-searches';
 
 /** Passes what is typed into a search box to the area that the box belongs to. */
 @Service()
@@ -16,7 +16,7 @@ export class MatchSearchesService implements MatchSearches {
     this.prematchOfferSearchService.getAbandonedAsObs().pipe(map(() => false)),
   );
 
-  search(service: SearchService, text: string): void {
+  search(service: SearchArea, text: string): void {
     const isSearch = isLongEnough(text);
     switch (service) {
       case 'offer':

@@ -21,7 +21,7 @@ it('reports each player whose registration is finished, once', async () => {
       },
       {
         provide: UserInfoService,
-        useValue: { getIUserInfo: async () => player, getUSerInfoSubs: () => new Subject() },
+        useValue: { getIUserInfo: async () => player, getUserInfoSubs: () => new Subject() },
       },
       {
         provide: ScriptLoaderService,

@@ -176,7 +176,7 @@ export class SurroundingsService {
     if (!skyDeskChatService.isEnabled()) return;
     skyDeskChatService.init();
     inject(UserInfoService)
-      .getUSerInfoSubs()
+      .getUserInfoSubs()
       .subscribe((player) => {
         const { code = '', email = '', firstname, lastname } = player ?? {};
         skyDeskChatService.setVisitorInfo(code, email, firstname ?? '', lastname ?? '');

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { defer, startWith, Subject, switchMap } from 'rxjs';
 import {
   limitPeriods,
@@ -22,6 +22,7 @@ import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
 import { LoadState, logNotLoaded } from '../../shared/load-state';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
+import { playerText } from '../../shared/player-text';
 import { readTypedLimit } from './typed-limit';
 
 const icons: Record<LimitType, string> = {
@@ -57,8 +58,8 @@ interface Save {
 export class UserLimitsComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly userLimitsService = inject(UserLimitsService);
-  private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
+  private readonly text = playerText();
 
   protected readonly sections = limitTypes;
   protected readonly icons = icons;
@@ -132,7 +133,7 @@ export class UserLimitsComponent {
     for (const limit of this.changedLimits(section)) {
       const meant = readTypedLimit(this.textOf(limit));
       if ('amount' in meant) saves.push(this.save(limit, meant.amount));
-      else faults.push(this.translate(meant.fault));
+      else faults.push(this.text(meant.fault));
     }
     if (faults.length > 0) void this.tell(faults);
     if (saves.length > 0) await this.finish(await Promise.all(saves));
@@ -159,9 +160,7 @@ export class UserLimitsComponent {
     for (const { key } of saves) this.sent.update((sent) => ({ ...sent, [key]: undefined }));
     // The player already knows that his session has ended.
     if (!this.authStateService.isAuthenticated()) return;
-    await this.tell(
-      saves.map(({ reply }) => reply?.message ?? this.translate('account.no_answer')),
-    );
+    await this.tell(saves.map(({ reply }) => reply?.message ?? this.text('account.no_answer')));
     const answered = saves.filter(({ reply }) => reply);
     for (const { key, text } of answered) {
       if (this.typed()[key] === text)
@@ -183,14 +182,10 @@ export class UserLimitsComponent {
   private tell(texts: string[]): Promise<unknown> {
     const message = [...new Set(texts)].join('\n');
     this.lastMessage = this.lastMessage.then(async () => {
-      const header = this.translate('limits.dialog_header');
+      const header = this.text('limits.dialog_header');
       const alert = await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
       await alert.onDidDismiss();
     });
     return this.lastMessage;
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -1,12 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ResetPasswordService } from '../../platform/account/reset-password.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { playerText } from '../../shared/player-text';
 import { EmailFieldComponent } from './email-field/email-field.component';
 import { emailRules } from './email-rule';
 
@@ -18,10 +19,10 @@ import { emailRules } from './email-rule';
 })
 export class ResetPasswordComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly translateService = inject(TranslateService);
   private readonly resetPasswordService = inject(ResetPasswordService);
   private readonly dialogService = inject(DialogService);
   private readonly utilsService = inject(UtilsService);
+  private readonly text = playerText();
 
   protected readonly email = new FormControl('', { nonNullable: true, validators: emailRules });
   protected readonly busy = signal(false);
@@ -40,7 +41,7 @@ export class ResetPasswordComponent {
       this.email.reset();
     } catch {
       // The typed address stays in the field, so that the player can try again.
-      await this.tell('global.error', this.translate('account.no_answer'), false);
+      await this.tell('global.error', this.text('account.no_answer'), false);
     } finally {
       this.busy.set(false);
     }
@@ -50,14 +51,10 @@ export class ResetPasswordComponent {
   private async tell(title: string, message: string, isDone: boolean): Promise<void> {
     const closeDialog = () => void this.dialog.dismiss();
     const alert = await this.dialogService.openAlert({
-      subHeader: this.translate(title),
+      subHeader: this.text(title),
       message,
       buttons: [{ text: 'OK', handler: isDone ? closeDialog : undefined }],
     });
     await alert.onDidDismiss();
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

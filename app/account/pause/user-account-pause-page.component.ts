@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { LoginService } from '../../platform/account/login.service';
 import {
@@ -18,6 +18,7 @@ import { DefaultModalComponent } from '../../shared/dialogs/default-modal/defaul
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { playerText } from '../../shared/player-text';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 
 const permanently = 'permanently';
@@ -32,7 +33,6 @@ type Period = PeriodItem | typeof permanently;
 })
 export class UserAccountPausePageComponent {
   private readonly router = inject(Router);
-  private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly userAccountPauseService = inject(UserAccountPauseService);
@@ -42,6 +42,7 @@ export class UserAccountPausePageComponent {
   private readonly loginService = inject(LoginService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly homeNavigation = inject(HomeNavigationToken);
+  private readonly text = playerText();
 
   private readonly link = openedLink();
   protected readonly address = computed(
@@ -64,13 +65,13 @@ export class UserAccountPausePageComponent {
 
   protected formatPeriodOption(period: Period): string {
     return period === permanently
-      ? this.translate('user.account.disable-permanently')
+      ? this.text('user.account.disable-permanently')
       : this.userAccountPauseService.formatPeriod(period);
   }
 
   protected async choosePeriod(): Promise<void> {
     await this.dialogService.openActionSheet({
-      header: this.translate('betMenu.period'),
+      header: this.text('betMenu.period'),
       buttons: this.periods.map((period) => ({
         text: this.formatPeriodOption(period),
         role: period === this.selectedPeriod() ? 'selected' : undefined,
@@ -87,7 +88,7 @@ export class UserAccountPausePageComponent {
     }
     const period = this.selectedPeriod();
     const [value, type] = this.partsOf(period);
-    if (value === undefined || !type) await this.showAlert(this.translate('global.error'));
+    if (value === undefined || !type) await this.showAlert(this.text('global.error'));
     else if (await this.showSelfExcludeConfirmDialog(period)) await this.pause(period, value, type);
   }
 
@@ -114,7 +115,7 @@ export class UserAccountPausePageComponent {
         await this.loginHandlerService.openLoginModal();
         return;
       }
-      const message = this.translate('withdrawal_request.unknown_error');
+      const message = this.text('withdrawal_request.unknown_error');
       await this.utilsService.openDefaultModal('', message);
     } finally {
       this.inProgress.set(false);
@@ -128,9 +129,9 @@ export class UserAccountPausePageComponent {
       : 'self-exclude.are-you-sure-for-period';
     const message = isPermanent ? 'self-exclude.info-permanently' : 'self-exclude.info-for-period';
     const texts = {
-      title: this.translate(title),
+      title: this.text(title),
       message: this.withPeriod(message, period).replace('<br>', '\n\n'),
-      buttonTitle: this.translate('dialog.continue'),
+      buttonTitle: this.text('dialog.continue'),
       type: 'user-account-pause',
     };
     const dialog = await this.openDialog(texts, this.router.url);
@@ -145,8 +146,8 @@ export class UserAccountPausePageComponent {
         : 'self-exclude.activated-message';
     const dialog = await this.openDialog({
       title: this.withPeriod(title, period),
-      message: this.translate('self-exclude.activated-info').replace('<br>', '\n'),
-      buttonTitle: this.translate('global.all-right'),
+      message: this.text('self-exclude.activated-info').replace('<br>', '\n'),
+      buttonTitle: this.text('global.all-right'),
       type: 'user-account-pause-info',
     });
     await dialog.onDidDismiss();
@@ -173,10 +174,6 @@ export class UserAccountPausePageComponent {
   }
 
   private withPeriod(key: string, period: Period): string {
-    return this.translate(key).replace('{0}', () => this.formatPeriodOption(period));
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
+    return this.text(key).replace('{0}', () => this.formatPeriodOption(period));
   }
 }

@@ -46,7 +46,7 @@ export class UserProfileComponent {
   /** Keeps the last player, so that the popover does not go empty while it closes after a logout. */
   protected readonly player = toSignal(
     inject(UserInfoService)
-      .getUSerInfoSubs()
+      .getUserInfoSubs()
       .pipe(filter((player) => player !== null)),
   );
   /** Players have no name before the second step of their registration. */

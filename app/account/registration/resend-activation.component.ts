@@ -1,10 +1,11 @@
 import { Component, effect, inject, input, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
+import { playerText } from '../../shared/player-text';
 import { EmailFieldComponent } from '../login/email-field/email-field.component';
 import { emailRules } from '../login/email-rule';
 
@@ -16,9 +17,9 @@ import { emailRules } from '../login/email-rule';
 })
 export class ResendActivationComponent {
   private readonly dialog = inject(IonModalToken, { optional: true });
-  private readonly translateService = inject(TranslateService);
   private readonly registrationService = inject(RegistrationService);
   private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly text = playerText();
 
   /** What the player entered at the login: his address or his user name. */
   readonly email = input('');
@@ -40,7 +41,7 @@ export class ResendActivationComponent {
       if (reply.ovixResponseStatus === 'OK') void this.dialog?.dismiss();
       await this.tell('registration.email_not_verified', reply.message);
     } catch {
-      await this.tell('global.error', this.translate('account.no_answer'));
+      await this.tell('global.error', this.text('account.no_answer'));
     } finally {
       this.busy.set(false);
     }
@@ -54,10 +55,6 @@ export class ResendActivationComponent {
   }
 
   private tell(title: string, message: string): Promise<void> {
-    return this.modalsHelperService.openDefaultModal(this.translate(title), message);
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
+    return this.modalsHelperService.openDefaultModal(this.text(title), message);
   }
 }

@@ -12,6 +12,7 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { TitleCasePipe } from '../../shared/title-case.pipe';
 
 /** Names the end of the exclusion and asks the player whether he wants it. */
@@ -26,6 +27,7 @@ export class SelfExcludeConfirmModalComponent {
   private readonly dialogService = inject(DialogService);
   private readonly homeNavigation = inject(HomeNavigationToken);
   private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly userAccountPauseService = inject(UserAccountPauseService);
 
   /** Without an end the exclusion is permanent. */
@@ -51,7 +53,7 @@ export class SelfExcludeConfirmModalComponent {
   protected async submitSelfExclusion(): Promise<void> {
     const type = this.selfExcludeOptionType();
     if (!type) return;
-    const message = this.translate('global.please_wait');
+    const message = this.text('global.please_wait');
     const loading = await this.dialogService.openLoading({ message });
     try {
       const reply = await firstValueFrom(
@@ -64,14 +66,14 @@ export class SelfExcludeConfirmModalComponent {
       await loading.dismiss();
       // The player already knows that his session has ended.
       if (!this.authStateService.isAuthenticated()) return;
-      await this.showAlert(this.translate('withdrawal_request.unknown_error'), false);
+      await this.showAlert(this.text('withdrawal_request.unknown_error'), false);
     }
   }
 
   private async showAlert(message: string, leadsHome: boolean): Promise<void> {
-    const text = this.translate('global.confirm');
+    const text = this.text('global.confirm');
     await this.dialogService.openAlert({
-      header: this.translate('self_excluded.title'),
+      header: this.text('self_excluded.title'),
       message,
       buttons: [leadsHome ? { text, handler: () => this.goToHome() } : text],
     });
@@ -79,9 +81,5 @@ export class SelfExcludeConfirmModalComponent {
 
   private goToHome(): void {
     void this.homeNavigation.goHome('back');
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -49,7 +49,7 @@ export class UserAccountSelfExcludeComponent {
   protected readonly loadState = new LoadState();
   private readonly loads = new Subject<void>();
 
-  protected readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   protected readonly details = signal<UserDetails | null>(null);
   protected readonly countries = signal<Record<string, string>>({});
   protected readonly isJMBG = UserFormValidators.isJMBG;

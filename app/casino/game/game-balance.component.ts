@@ -45,7 +45,7 @@ export class GameBalanceComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
 
-  protected readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   protected readonly amount = computed(() => amountParts(this.balance()?.balance));
   protected readonly showBalance = signal(true);
 

@@ -30,7 +30,7 @@ export class LobbyGamePlayComponent {
   private readonly dialog = inject(IonModalToken, { optional: true });
   private readonly gameLaunchService = inject(GameLaunchService);
   private readonly lobbyHelperService = inject(LobbyHelperService);
-  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   protected readonly authStateService = inject(AuthStateService);
 
   /** As a signal, because a dialog would keep the game as it was: the limits of its table may come later. */

@@ -73,7 +73,7 @@ export class TournamentRoundComponent {
   protected readonly canShowAll = computed(
     () => this.rangListFiller().length > SHORT_RANKING && this.rangLimit() <= SHORT_RANKING,
   );
-  private readonly userInfo = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly userInfo = toSignal(inject(UserInfoService).getUserInfoSubs());
 
   protected selectRoundByNumber(roundNumber: number): void {
     const round = this.rounds().find((one) => one.iTournamentRound.roundNumber === roundNumber);

@@ -63,8 +63,8 @@ export class LiveMarketGroupsService {
     if (!hasSpecialValues(group, betMap)) return NO_SPECIAL_VALUE;
     const line =
       group.specialBetValueAlgType === 'MIN'
-        ? this.liveHelperService.calculateMINspecValue(betMap, group)
-        : this.liveHelperService.calculateAVGspecValue(betMap, group);
+        ? this.liveHelperService.calculateMinSpecValue(betMap, group)
+        : this.liveHelperService.calculateAvgSpecValue(betMap, group);
     return line ?? NO_SPECIAL_VALUE;
   }
 

@@ -1,6 +1,5 @@
 import { inject, Service, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslateService } from '@ngx-translate/core';
 import { Observable, of, Subscription, switchMap } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
 import { isOn, textOf } from '../../platform/base/configuration/settings';
@@ -11,6 +10,7 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import type { LiveMatchHeader, LiveResults } from '../../platform/live/live-records';
 import { LiveStreamService } from '../../platform/live/live-stream.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 
 /** A match that stays readable after its end, because its records keep their last values. */
 export interface HeldMatch {
@@ -36,7 +36,7 @@ export class LiveSpecialService {
   private readonly betGeniusLmtService = inject(BetGeniusLmtService);
   private readonly authStateService = inject(AuthStateService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
 
   private readonly held = signal<HeldMatch | undefined>(undefined);
@@ -74,7 +74,7 @@ export class LiveSpecialService {
 
   deleteLiveMatch(): void {
     this.held.set(undefined);
-    this.updateliveMatchForLayout(undefined);
+    this.updateLiveMatchForLayout(undefined);
     this.closeStream();
   }
 
@@ -87,11 +87,11 @@ export class LiveSpecialService {
   }
 
   /** The match whose tracker and video stand in the side column of the desktop. */
-  getliveMatchForLayoutAsObs(): Observable<LiveMatchHeader | undefined> {
+  getLiveMatchForLayoutAsObs(): Observable<LiveMatchHeader | undefined> {
     return this.matchForLayout.changes;
   }
 
-  updateliveMatchForLayout(match: LiveMatchHeader | undefined): void {
+  updateLiveMatchForLayout(match: LiveMatchHeader | undefined): void {
     this.matchForLayout.publish(match);
   }
 
@@ -99,7 +99,7 @@ export class LiveSpecialService {
   closeMatch(matchCode: number): void {
     if (this.held()?.header.matchCode === matchCode) this.held.set(undefined);
     if (this.matchForLayout.get()?.matchCode !== matchCode) return;
-    this.updateliveMatchForLayout(undefined);
+    this.updateLiveMatchForLayout(undefined);
     this.closeStream();
   }
 
@@ -110,7 +110,7 @@ export class LiveSpecialService {
 
   /** Shows the tracker or the video of a match in the side column. */
   showInLayout(match: LiveMatchHeader, view: LiveViewType): void {
-    this.updateliveMatchForLayout(match);
+    this.updateLiveMatchForLayout(match);
     this.updateLiveActiveView(view);
     if (view === LiveViewType.STREAM) this.openStream(match);
   }
@@ -170,8 +170,8 @@ export class LiveSpecialService {
   /** Null stands for a player who may not watch, "" for a match without a video. */
   private describeRefusal(address: string | null): string {
     return address === null
-      ? this.liveStreamService.replaceStreamNotAllowedMessage(this.translate('live.match.stream'))
-      : this.translate('live.match.stream.unavailable');
+      ? this.liveStreamService.replaceStreamNotAllowedMessage(this.text('live.match.stream'))
+      : this.text('live.match.stream.unavailable');
   }
 
   /** Says nothing about a video that was only requested ahead. */
@@ -182,7 +182,7 @@ export class LiveSpecialService {
   }
 
   private followMatch(match: LiveMatchHeader): void {
-    this.updateliveMatchForLayout(match);
+    this.updateLiveMatchForLayout(match);
     this.closeStream();
     if (this.canProbablyWatch(match)) this.openStream(match);
     else this.leaveStreamView();
@@ -203,9 +203,5 @@ export class LiveSpecialService {
       Number(this.balance()?.balance) >= leastBalance &&
       this.isStreamEnabled(match)
     );
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -38,7 +38,7 @@ const cardReturn = {
 export class BankPayinOptionsComponent {
   private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
   private readonly location = inject(Location);
-  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
 
   /** Over another page, where the player pays with the first method and cannot choose. */
   readonly isModal = input(false, { transform: booleanAttribute });

@@ -57,7 +57,7 @@ export class BlinkingService {
 
   /** "" when the player has no such id. */
   getBlinkingCustomerId(): Observable<string> {
-    return this.userInfoService.getUSerInfoSubs().pipe(
+    return this.userInfoService.getUserInfoSubs().pipe(
       map((player) => player?.blinkingCustomerId ?? ''),
       distinctUntilChanged(),
     );
@@ -71,6 +71,6 @@ export class BlinkingService {
 
   private readPlayer(): Observable<unknown> {
     this.userInfoService.pollAndSaveIUserInfo();
-    return this.userInfoService.getUSerInfoSubs().pipe(skip(1), take(1));
+    return this.userInfoService.getUserInfoSubs().pipe(skip(1), take(1));
   }
 }

@@ -17,7 +17,7 @@ export class FormPersisterService {
 
   constructor() {
     inject(UserInfoService)
-      .getUSerInfoSubs()
+      .getUserInfoSubs()
       .subscribe((player) => {
         // When a session ends, the open form closes a little later and still belongs to its player.
         if (!player) return;

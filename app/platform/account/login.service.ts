@@ -43,7 +43,7 @@ export class LoginService {
   constructor() {
     // Whatever begins or ends a session, this device gets the push messages of its own player only.
     this.userInfoService
-      .getUSerInfoSubs()
+      .getUserInfoSubs()
       .pipe(filter((player) => player !== null))
       .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());

@@ -119,7 +119,7 @@ it('reports a finished identity check when the new record has arrived', () => {
   const { operator, answer } = loadPage();
   const told: string[] = [];
   TestBed.inject(UserInfoService)
-    .getUSerInfoSubs()
+    .getUserInfoSubs()
     .subscribe((player) => told.push(player?.uuid ?? 'nobody'));
   TestBed.inject(BlinkingService)
     .getBlinkingRegistrationStatusSubject()

@@ -36,7 +36,7 @@ function open(stored?: string) {
     log.push(
       `${what}: ${authStateService.getToken() || '-'} ${GlobalConfig.homePageConfig ?? '-'}`,
     );
-  userInfoService.getUSerInfoSubs().subscribe((record) => note(`record ${record?.uuid ?? '-'}`)());
+  userInfoService.getUserInfoSubs().subscribe((record) => note(`record ${record?.uuid ?? '-'}`)());
   TestBed.inject(AuthService).getReloadSubject().subscribe(note('reload'));
   loginService.authProcessFinishedObservable().subscribe(note('logged in'));
   loginService

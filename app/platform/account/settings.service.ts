@@ -64,7 +64,7 @@ export class SettingsService {
   }
 
   /** The operator's CRM keeps what the player has changed, so it also gets the consent before. */
-  updatefastTrackConsents(
+  updateFastTrackConsents(
     next: PromotionConsents,
     previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>,
   ): Observable<unknown> {

@@ -43,7 +43,7 @@ export class UserAccountPauseService {
 
   /** Emits when a pause begins, changes or ends while the player stays on his page. */
   readonly pauseChanges: Observable<unknown> = inject(UserInfoService)
-    .getUSerInfoSubs()
+    .getUserInfoSubs()
     .pipe(
       filter((player) => player !== null),
       map(({ selfExcluded, selfExcludedUntil }) => `${selfExcluded} ${selfExcludedUntil}`),

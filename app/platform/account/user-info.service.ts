@@ -63,7 +63,7 @@ export class UserInfoService {
     );
   }
 
-  getUSerInfoSubs(): Observable<UserInfo | null> {
+  getUserInfoSubs(): Observable<UserInfo | null> {
     return this.record.changes;
   }
 

@@ -32,12 +32,12 @@ export class LiveHelperService {
   }
 
   /** The lowest special value at which the group has an open odd. */
-  calculateMINspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
+  calculateMinSpecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
     return findLowestLine(group.tipTypes, betMap, openOdd);
   }
 
   /** The main line of the group, see `findMainLine`. */
-  calculateAVGspecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
+  calculateAvgSpecValue(betMap: LiveBetMap, group: BetPickGroup): string | undefined {
     return findMainLine(group.tipTypes, betMap, openOdd);
   }
 }

@@ -24,7 +24,7 @@ it.each([
   ],
   ['deletes the digit before a deleted blank', '4111 2345', '41112345', '4112 345'],
 ])('%s', (_, before, typed, shown) => {
-  expect(newHelper().getFormatedCreditCardNumber(before, typed)).toBe(shown);
+  expect(newHelper().getFormattedCreditCardNumber(before, typed)).toBe(shown);
 });
 
 it.each(['457138••••••4471', '4571384471'])('knows the brand of the saved card %s', (card) => {

@@ -35,7 +35,7 @@ export class PaytenHelperService {
   }
 
   /** `lastFormatted` is what the field held before: deleting a blank also deletes the digit before it. */
-  getFormatedCreditCardNumber(lastFormatted: string | undefined, text: string): string {
+  getFormattedCreditCardNumber(lastFormatted: string | undefined, text: string): string {
     let digits = this.clearCardNumberFormat(text);
     const isBlankDeleted =
       lastFormatted?.length === text.length + 1 &&

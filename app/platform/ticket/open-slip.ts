@@ -48,23 +48,20 @@ export class OpenSlip implements BetSlip {
    * follow only their own match.
    */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
-  private readonly recalculations = new Subject<void>();
   private readonly picksOfOtherTabs = new Subject<void>();
   private readonly submitted = signal(false);
   private readonly lockings = signal(0);
   /** Set while picks are shown but not stored yet. `before` is the slip before these picks. */
   private unstored?: { before: SlipState; timer: ReturnType<typeof setTimeout> };
 
-  readonly recalculated: Observable<void> = this.recalculations.asObservable();
   /** Emits when another tab has changed the picks. */
   readonly pickedElsewhere: Observable<void> = this.picksOfOtherTabs.asObservable();
 
   constructor() {
     inject(UnfinishedWorkService).register(() => this.isLocked || this.state.matches.length > 0);
-    inject(ParametersService).coParametersUpdated.subscribe(() => {
-      this.currentRules.set(currentRules());
-      this.recalculations.next();
-    });
+    inject(ParametersService).coParametersUpdated.subscribe(() =>
+      this.currentRules.set(currentRules()),
+    );
     this.storage.changedElsewhere(storageKey).subscribe(() => this.takeOver());
     // The timer does not run any more when the page is left, so the picks are stored now.
     fromEvent(window, 'pagehide')
@@ -184,7 +181,6 @@ export class OpenSlip implements BetSlip {
     for (const { code } of [...before.matches, ...after.matches]) {
       this.matches.get(code)?.set(find(after, code));
     }
-    this.recalculations.next();
   }
 
   /**

@@ -9,14 +9,14 @@ import type { CashoutRequest, PrepaymentOffer } from './cash-out';
 import { PrepayoutService } from './prepayout.service';
 import type { CashoutNews } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 /** Handles a cash-out from the player's request to its result. */
 @Service()
 export class PrepayoutHelperService {
   private readonly prepayoutService = inject(PrepayoutService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly userService = inject(UserService);
   private readonly translateService = inject(TranslateService);
@@ -81,6 +81,6 @@ export class PrepayoutHelperService {
     if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true, seen: news.seen });
     const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
     // There is no message when the player has declined an offer.
-    if (news.message) this.ticketHelperService.announce({ ...news, alertMark });
+    if (news.message) this.ticketMessagesService.announce({ ...news, alertMark });
   }
 }

@@ -8,7 +8,7 @@ import { idempotencyKey, isSessionOver } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
 import type { CashoutReply } from './cash-out';
 import type { OfferAnswer } from './placement';
-import type { TicketAlert } from './ticket-helper.service';
+import type { TicketAlert } from './ticket-messages.service';
 
 /** A reply that still has to be shown to the player. */
 export type CashoutNews = CashoutReply & Pick<TicketAlert, 'seen' | 'until'>;

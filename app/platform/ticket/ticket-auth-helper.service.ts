@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NEVER, Observable } from 'rxjs';
 import type { ChangedTicketEvent, LoadingEvent, MenuEvent } from './ticket-events';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import type { ChangeReply } from './ticket-orders.service';
 import { TicketSubmissionService } from './ticket-submission.service';
 
@@ -9,7 +9,7 @@ import { TicketSubmissionService } from './ticket-submission.service';
 @Service()
 export class TicketAuthHelperService {
   private readonly ticketSubmissionService = inject(TicketSubmissionService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
 
   ticketAuthModalSubscribe(): Observable<ChangedTicketEvent> {
     return this.ticketSubmissionService.changedTickets.asObservable();
@@ -25,7 +25,7 @@ export class TicketAuthHelperService {
   }): void {
     const { ovixResponseStatus, message, data, seen } = answer.dataReturned.data;
     if (ovixResponseStatus !== 'OK') {
-      this.ticketHelperService.announce({ message, alertMark: 'error', seen });
+      this.ticketMessagesService.announce({ message, alertMark: 'error', seen });
     } else if (data?.accepted) {
       this.ticketSubmissionService.announcePlaced(data.ticketUuid, message, seen);
     }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { providePlatform } from '../testing';
 import { OpenSlip } from './open-slip';
 import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { TicketService } from './ticket.service';
 
 const soon = Date.now() + 3_600_000;
@@ -69,7 +69,7 @@ describe('copying a played ticket', () => {
   ])(
     'tells "$reason" $obstacle, and leaves the slip alone',
     ({ isLocked = false, group, reason }) => {
-      const alert = vi.spyOn(TestBed.inject(TicketHelperService), 'ticketAlert');
+      const alert = vi.spyOn(TestBed.inject(TicketMessagesService), 'ticketAlert');
       TestBed.inject(OpenSlip).lock(isLocked);
       const ticket = playedTicket(playedMatch(1), playedMatch(2));
       ticket.ticketStatusSystem[1].id = group;

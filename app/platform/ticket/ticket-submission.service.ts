@@ -20,7 +20,7 @@ import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
 import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { OrderOutcome } from './ticket-orders.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
@@ -47,7 +47,7 @@ export class TicketSubmissionService {
   private readonly slip = inject(OpenSlip);
   private readonly slipOddsService = inject(SlipOddsService);
   private readonly ticketOrdersService = inject(TicketOrdersService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
   private readonly userService = inject(UserService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -85,8 +85,8 @@ export class TicketSubmissionService {
     this.submit({
       answer: this.ticketOrdersService.saveExpress(order),
       tell: ({ message, data }) => {
-        if (!data) return this.ticketHelperService.ticketAlert(message, 'error');
-        this.ticketHelperService.expressTicketAlert({
+        if (!data) return this.ticketMessagesService.ticketAlert(message, 'error');
+        this.ticketMessagesService.expressTicketAlert({
           title: this.translate('ticket.express_title'),
           confirmMessageTranslation: this.translate('ticket.express_saved'),
           confirmCodeTranslation: this.translate('ticket.express_code'),
@@ -104,7 +104,7 @@ export class TicketSubmissionService {
     this.userPlayedTicketsService.reloadPlayedTickets();
     this.userService.refreshBalance();
     if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message, seen);
-    else this.ticketHelperService.announce({ message, alertMark: 'success', seen });
+    else this.ticketMessagesService.announce({ message, alertMark: 'success', seen });
   }
 
   private followOrder(
@@ -120,7 +120,7 @@ export class TicketSubmissionService {
   }
 
   private submit<T>({ answer, tell, failureText }: Submission<T>): void {
-    const fail = () => this.ticketHelperService.ticketAlert(this.translate(failureText), 'error');
+    const fail = () => this.ticketMessagesService.ticketAlert(this.translate(failureText), 'error');
     const words = answer.pipe(
       take(1),
       map((given) => () => tell(given)),
@@ -140,7 +140,7 @@ export class TicketSubmissionService {
         .pipe(takeUntil(released))
         .subscribe(() => {
           const message = this.translate('ticket.still_asking');
-          this.ticketHelperService.announce({ message, alertMark: 'error', until: released });
+          this.ticketMessagesService.announce({ message, alertMark: 'error', until: released });
         });
       const release = () => {
         if (!this.isSubmitting) return;
@@ -176,13 +176,13 @@ export class TicketSubmissionService {
 
   private giveWay(seen: () => void): void {
     const message = this.translate('ticket.change_overtaken');
-    this.ticketHelperService.announce({ message, alertMark: 'info', seen });
+    this.ticketMessagesService.announce({ message, alertMark: 'info', seen });
   }
 
   /** The result belongs to an earlier bet, so the open slip is not emptied. */
   private announceEarlier(result: string, seen?: () => void): void {
     const message = this.translateService.instant('ticket.earlier_result', { result }) as string;
-    this.ticketHelperService.announce({ message, alertMark: 'info', seen });
+    this.ticketMessagesService.announce({ message, alertMark: 'info', seen });
   }
 
   private announceRefusal(refusal: Refusal, errorsInPopup: boolean, seen: () => void): void {
@@ -194,7 +194,7 @@ export class TicketSubmissionService {
       text: this.translate('ticket.pay_in'),
       handler: () => this.navigations.next({ type: 'bank-payin' }),
     };
-    this.ticketHelperService.announce({
+    this.ticketMessagesService.announce({
       message,
       alertMark: 'error',
       seen,

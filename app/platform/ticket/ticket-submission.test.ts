@@ -11,8 +11,8 @@ import { slipOf } from './slip-fixture';
 import { SlipOddsService } from './slip-odds.service';
 import { toStoredSlip } from './stored-slip';
 import { TicketAuthHelperService } from './ticket-auth-helper.service';
-import { TicketHelperService } from './ticket-helper.service';
-import type { TicketAlert } from './ticket-helper.service';
+import type { TicketAlert } from './ticket-messages.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { TicketSubmissionService } from './ticket-submission.service';
 import { TicketService } from './ticket.service';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
@@ -55,7 +55,7 @@ function open({ withSlip = true, player = 'ana', seesAlerts = true } = {}) {
   const note = (text: string) =>
     events.push(service.saveTicketInProgress ? `${text} while saving` : text);
 
-  TestBed.inject(TicketHelperService)
+  TestBed.inject(TicketMessagesService)
     .ticketAlertSubscribe()
     .subscribe((alert) => {
       alerts.push(alert);
@@ -245,7 +245,7 @@ describe('a submitted slip', () => {
     http.expectOne(({ url }) => url.endsWith('/express')).flush({ data: { code: 'X1' } });
 
     slip.change(() => slipNow);
-    TestBed.inject(TicketHelperService).expressTicketAlertHandlerInvoke();
+    TestBed.inject(TicketMessagesService).expressTicketAlertHandlerInvoke();
 
     expect(slip.getMatchesAsArray()).toHaveLength(left);
   });

@@ -16,7 +16,7 @@ import { logic, slipOf, tap as pick, tipOf } from './slip-fixture';
 import { SlipOddsService } from './slip-odds.service';
 import { emptySlip, toggleSystem } from './slip-picks';
 import { toStoredSlip } from './stored-slip';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { TicketService } from './ticket.service';
 
 const open = (ov: number) => ({ s: 'U', ov });
@@ -271,7 +271,7 @@ describe('the open slip', () => {
     const { service, tap } = await openTicket();
     delete GlobalConfig.parameterValueMap['BET_MAX_MATCHES'];
     const kinds: string[] = [];
-    TestBed.inject(TicketHelperService)
+    TestBed.inject(TicketMessagesService)
       .ticketAlertSubscribe()
       .subscribe(({ alertMark }) => kinds.push(alertMark));
 

@@ -36,7 +36,7 @@ import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
 import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { TicketGiftService } from './ticket-gift.service';
-import { TicketHelperService } from './ticket-helper.service';
+import { TicketMessagesService } from './ticket-messages.service';
 import { readSystemLimit } from './ticket-rules';
 import { TicketSubmissionService } from './ticket-submission.service';
 
@@ -49,7 +49,7 @@ export class TicketService {
   private readonly slip = inject(OpenSlip);
   private readonly slipOddsService = inject(SlipOddsService);
   private readonly pickNamesService = inject(PickNamesService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
   private readonly translateService = inject(TranslateService);
@@ -84,7 +84,7 @@ export class TicketService {
     .pipe(map((account) => account && usableFreeBet(account)));
 
   constructor() {
-    this.ticketHelperService.expressTicketClosed.subscribe(() => {
+    this.ticketMessagesService.expressTicketClosed.subscribe(() => {
       // Empties the slip only if it is unchanged: another tab may have begun the next
       // ticket in the meantime.
       if (this.getBetKey() === this.expressBet) this.newTicket();
@@ -209,7 +209,7 @@ export class TicketService {
     return isHitSelected(this.slip.state, systemId, hit);
   }
 
-  toogleHit(systemId: string, hit: number): void {
+  toggleHit(systemId: string, hit: number): void {
     this.slip.edit((slip) => toggleHit(slip, systemId, hit));
   }
 
@@ -222,7 +222,7 @@ export class TicketService {
     this.slip.edit(acceptNewOdds);
   }
 
-  /** Accepts one changed odd. The caller must remove its message. */
+  /** Accepts one changed odd. */
   oddCorrectionOnTicket(matchCode: number, pickCode: number, odd: number): void {
     this.slip.edit((slip) => acceptOdd(slip, { matchCode, pickCode, odd }));
   }
@@ -347,7 +347,7 @@ export class TicketService {
 
   private refuseCopy(reason: string): false {
     const message = this.translateService.instant(reason) as string;
-    this.ticketHelperService.ticketAlert(message, 'warning');
+    this.ticketMessagesService.ticketAlert(message, 'warning');
     return false;
   }
 
@@ -358,7 +358,7 @@ export class TicketService {
     if (refusal === 'closed') return;
     if (refusal === 'full') {
       const message = this.translateService.instant('ticket.full', { count: maxMatches }) as string;
-      this.ticketHelperService.ticketAlert(message, 'warning');
+      this.ticketMessagesService.ticketAlert(message, 'warning');
       return;
     }
     this.slip.pick(slip);

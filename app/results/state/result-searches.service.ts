@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NEVER } from 'rxjs';
-import { isLongEnough, MatchSearches, SearchService } from '../../shared/search/match-searches';
+import { isLongEnough, MatchSearches, SearchArea } from '../../shared/search/match-searches';
 import { ResultsHelperService } from './results-helper.service';
 
 /** Passes what is typed into the search box of the results page to the results. */
@@ -10,7 +10,7 @@ export class ResultSearchesService implements MatchSearches {
 
   readonly toggleRequests = NEVER;
 
-  search(_service: SearchService, text: string): void {
+  search(_service: SearchArea, text: string): void {
     this.resultsHelperService.updateSearchTerm(isLongEnough(text) ? text : '');
   }
 }

@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { Observable, Subject, take } from 'rxjs';
 import { overrideConfiguration } from '../../platform/base/configuration/configuration';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { settingOf } from '../../platform/base/configuration/settings';
 import { StateValue } from '../../platform/base/state/state-value';
 import { terminalHost } from './terminal-host';
 import type { KioskOutboundMessage, LiveSpecialData } from './terminal-messages';
@@ -39,7 +40,7 @@ export class KioskHandlerService {
   }
 
   setupKioskParams(): void {
-    const { applicationTypeOverrider } = GlobalConfig.properties;
+    const applicationTypeOverrider = settingOf('applicationTypeOverrider');
     if (!applicationTypeOverrider) return;
     overrideConfiguration(GlobalConfig.properties, 'applicationTypeOverrider', {
       ...applicationTypeOverrider,

@@ -53,11 +53,11 @@ export class FcmService {
   }
 
   /** Resolves to whether it worked. A failure is only logged. */
-  subscribeTopik(topic: string): Promise<boolean> {
+  subscribeToTopic(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.subscribeToTopic(topic));
   }
 
-  unsubscribeTopik(topic: string): Promise<boolean> {
+  unsubscribeFromTopic(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.unsubscribeFromTopic(topic));
   }
 

@@ -2,7 +2,7 @@ import { InjectionToken } from '@angular/core';
 import { Observable } from 'rxjs';
 
 /** What the player searches in. */
-export type SearchService = 'offer' | 'prematch' | 'results';
+export type SearchArea = 'offer' | 'prematch' | 'results';
 
 /** Shorter texts would find too much. */
 export const isLongEnough = (text: string): boolean => text.length > 2;
@@ -11,7 +11,7 @@ export interface MatchSearches {
   /** Requests to open or close all search boxes. A new subscriber gets the latest one first. */
   toggleRequests: Observable<boolean>;
   /** Shows the matches found, or ends the search when the text is too short for one. */
-  search(service: SearchService, text: string): void;
+  search(service: SearchArea, text: string): void;
 }
 
 /**

@@ -15,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, skip, Subject } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
-import { MatchSearchesToken, SearchService } from './match-searches';
+import { MatchSearchesToken, SearchArea } from './match-searches';
 
 const typingPauseMs = 100;
 
@@ -37,7 +37,7 @@ export class SearchComponent implements OnInit {
   private readonly kioskHandlerService = inject(KioskHandlerService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  readonly service = input.required<SearchService>();
+  readonly service = input.required<SearchArea>();
   readonly placeholder = input('');
   // eslint-disable-next-line @angular-eslint/no-output-native -- the name that pages know
   readonly toggle = output<boolean>();

@@ -11,7 +11,7 @@ const refused = { ...agreed, emailNotification: false };
 function start(details: object[], pushMessages: Partial<PushMessages> | null) {
   const settings = {
     updateNotificationSettings: vi.fn((...values: unknown[]) => (values[4] as () => void)()),
-    updatefastTrackConsents: vi.fn(() => of(null)),
+    updateFastTrackConsents: vi.fn(() => of(null)),
   };
   const push: PushMessages = {
     isBrowser: () => true,
@@ -42,7 +42,7 @@ describe('offerPushMessages', () => {
     await done;
 
     expect(settings.updateNotificationSettings).toHaveBeenCalledTimes(stored);
-    expect(settings.updatefastTrackConsents).toHaveBeenCalledTimes(stored);
+    expect(settings.updateFastTrackConsents).toHaveBeenCalledTimes(stored);
   });
 
   it('says once that the browser refuses messages', async () => {

@@ -44,7 +44,7 @@ function updatePromotionConsents(
   previous: boolean,
 ): void {
   settingsService
-    .updatefastTrackConsents(
+    .updateFastTrackConsents(
       { ft_pushNotification_enabled: next, ft_siteNotification_enabled: next },
       { ft_pushNotification_enabled: previous },
     )

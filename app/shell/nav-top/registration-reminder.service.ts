@@ -15,7 +15,7 @@ export class RegistrationReminderService {
   private readonly modalsHelperService = inject(ModalsHelperService);
 
   /** null until the player's record has arrived. */
-  readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs(), { requireSync: true });
+  readonly player = toSignal(inject(UserInfoService).getUserInfoSubs(), { requireSync: true });
   /** A dialog is loading. A second tap must not open another one. */
   readonly isOpening = toSignal(this.modalsHelperService.getLoadingModalAsObs());
 

@@ -166,8 +166,8 @@ export class ResultsNotificationService {
     const confirmed = new Set<string>();
     for (const topic of topics) {
       const isDone = await (seconds === false
-        ? fcmService.unsubscribeTopik(topic)
-        : fcmService.subscribeTopik(topic));
+        ? fcmService.unsubscribeFromTopic(topic)
+        : fcmService.subscribeToTopic(topic));
       if (isDone) confirmed.add(topic);
     }
     const pushToken = fcmService.getToken();

@@ -8,7 +8,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { slipOf } from '../../platform/ticket/slip-fixture';
-import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketMessagesService } from '../../platform/ticket/ticket-messages.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -64,7 +64,7 @@ describe('TicketEventsService', () => {
 
   it('empties the slip before it shows a success, and for no other message', async () => {
     const { events, newTicket } = listen();
-    const alerts = TestBed.inject(TicketHelperService);
+    const alerts = TestBed.inject(TicketMessagesService);
 
     alerts.announce({ message: 'Placed', alertMark: 'success' });
     await settled();

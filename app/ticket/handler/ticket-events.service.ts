@@ -23,8 +23,8 @@ import type {
   MenuEvent,
   NavigateEvent,
 } from '../../platform/ticket/ticket-events';
-import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
-import type { TicketAlert } from '../../platform/ticket/ticket-helper.service';
+import type { TicketAlert } from '../../platform/ticket/ticket-messages.service';
+import { TicketMessagesService } from '../../platform/ticket/ticket-messages.service';
 import type { ChangeReply } from '../../platform/ticket/ticket-orders.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
@@ -63,7 +63,7 @@ interface ShownOffer {
 export class TicketEventsService {
   private readonly ticketService = inject(TicketService);
   private readonly ticketSubmissionService = inject(TicketSubmissionService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
@@ -86,7 +86,7 @@ export class TicketEventsService {
 
   listen(): void {
     if (!this.kioskHandlerService.isKioskMode()) this.resultsNotificationService.initMatchMap();
-    const { ticketService, ticketHelperService, ticketAuthHelperService } = this;
+    const { ticketService, ticketMessagesService, ticketAuthHelperService } = this;
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()
       // The second half of a double tap does not ask again.
@@ -112,10 +112,10 @@ export class TicketEventsService {
     this.prepayoutHelperService
       .ticketPrepayoutModalSubscribe()
       .subscribe((offer) => void this.showCashoutOffer(offer));
-    ticketHelperService
+    ticketMessagesService
       .ticketAlertSubscribe()
       .subscribe((alert) => void this.showTicketAlert(alert));
-    ticketHelperService
+    ticketMessagesService
       .expressTicketAlertSubscribe()
       .subscribe((ticket) => void this.showExpressTicket(ticket));
     ticketService
@@ -235,7 +235,7 @@ export class TicketEventsService {
       cssClass: 'custom-modal',
     });
     await dialog.onDidDismiss();
-    this.ticketHelperService.expressTicketAlertHandlerInvoke();
+    this.ticketMessagesService.expressTicketAlertHandlerInvoke();
   }
 
   private async showLoading({ status, message }: LoadingEvent): Promise<void> {
@@ -273,7 +273,6 @@ export class TicketEventsService {
     const outdated = alert.until?.subscribe(() => void dialog.dismiss());
     await dialog.onDidDismiss();
     outdated?.unsubscribe();
-    this.ticketHelperService.ticketAlertHandlerInvoke();
   }
 
   /** On a betting-shop terminal the host prints the ticket and says so. A second question would be too many. */
@@ -281,7 +280,6 @@ export class TicketEventsService {
     await this.dialogService.openToast({ message, duration: soldMs });
     void whenLookedAt().then(seen);
     this.loading.next({ status: false, message: '' });
-    this.ticketHelperService.ticketAlertHandlerInvoke();
   }
 
   private navigate({ type, route }: NavigateEvent): void {

@@ -7,7 +7,7 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { providePlatform } from '../../platform/testing';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { slipOf } from '../../platform/ticket/slip-fixture';
-import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketMessagesService } from '../../platform/ticket/ticket-messages.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
@@ -39,7 +39,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
       },
     ],
     [TicketHandlerService, { whenListening: async () => undefined }],
-    [TicketHelperService, { ticketAlert }],
+    [TicketMessagesService, { ticketAlert }],
     [TicketOrdersService, { mayBePending: () => false }],
     [LoginHandlerService, { openLoginModal }],
     [AuthStateService, { isAuthenticated: () => loggedIn }],
@@ -166,7 +166,7 @@ describe('a tap after a reload that lost the answer to an order', () => {
     const told: string[] = [];
     let listen = () => undefined as void;
     const listening = new Promise<void>((resolve) => (listen = resolve)).then(() => {
-      TestBed.inject(TicketHelperService)
+      TestBed.inject(TicketMessagesService)
         .ticketAlertSubscribe()
         .subscribe(({ message, alertMark }) => {
           told.push(message);

@@ -5,7 +5,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { isOn } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { OpenSlip } from '../../platform/ticket/open-slip';
-import { TicketHelperService } from '../../platform/ticket/ticket-helper.service';
+import { TicketMessagesService } from '../../platform/ticket/ticket-messages.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { playerText } from '../../shared/player-text';
@@ -27,7 +27,7 @@ export class BetPlacingService {
   private readonly ticketService = inject(TicketService);
   private readonly slip = inject(OpenSlip);
   private readonly ticketOrdersService = inject(TicketOrdersService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly authStateService = inject(AuthStateService);
   private readonly userAccountPauseService = inject(UserAccountPauseService);
   private readonly userInfoService = inject(UserInfoService);
@@ -133,7 +133,7 @@ export class BetPlacingService {
     const player = await this.userInfoService.getIUserInfo();
     if (this.isAnswered(tap)) return false;
     if (pause?.isPaused) {
-      this.ticketHelperService.ticketAlert(pause.message, 'error');
+      this.ticketMessagesService.ticketAlert(pause.message, 'error');
       return false;
     }
     // The registration is not finished. The main button will lead there instead.
@@ -152,6 +152,6 @@ export class BetPlacingService {
   }
 
   private warn(key: string): void {
-    this.ticketHelperService.ticketAlert(this.text(key), 'warning');
+    this.ticketMessagesService.ticketAlert(this.text(key), 'warning');
   }
 }

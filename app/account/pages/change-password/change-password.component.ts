@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ChangePasswordService } from '../../../platform/account/change-password.service';
 import { FieldMessages } from '../../../platform/account/field-messages';
@@ -12,6 +12,7 @@ import { AuthStateService } from '../../../platform/base/session/auth-state.serv
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { playerText } from '../../../shared/player-text';
 import { PasswordFieldComponent } from '../../login/password-field/password-field.component';
 
 /** The player chooses a new password: in a dialog on the desktop, on a page of its own on the phone. */
@@ -23,10 +24,10 @@ import { PasswordFieldComponent } from '../../login/password-field/password-fiel
 export class ChangePasswordComponent {
   /** Null on the phone's page. */
   protected readonly dialog = inject(IonModalToken, { optional: true });
-  private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly changePasswordService = inject(ChangePasswordService);
   private readonly dialogService = inject(DialogService);
+  private readonly text = playerText();
 
   private readonly messages = new FieldMessages();
   protected readonly passwordForm = inject(NonNullableFormBuilder).group(
@@ -76,7 +77,7 @@ export class ChangePasswordComponent {
     } catch {
       // The player already knows that his session has ended.
       if (!this.authStateService.isAuthenticated()) return;
-      await this.showAlert('global.error', this.translate('account.no_answer'));
+      await this.showAlert('global.error', this.text('account.no_answer'));
     } finally {
       this.busy.set(false);
     }
@@ -84,14 +85,10 @@ export class ChangePasswordComponent {
 
   private async showAlert(header: string, message: string): Promise<void> {
     await this.dialogService.openAlert({
-      subHeader: this.translate(header),
+      subHeader: this.text(header),
       message,
       backdropDismiss: false,
       buttons: ['OK'],
     });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

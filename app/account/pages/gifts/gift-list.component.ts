@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, Observable, switchMap } from 'rxjs';
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
 import {
@@ -19,6 +19,7 @@ import { AuthStateService } from '../../../platform/base/session/auth-state.serv
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { logNotLoaded } from '../../../shared/load-state';
+import { playerText } from '../../../shared/player-text';
 import { describeGift, type GiftCard } from './gift-card';
 import { GiftPlaceService, unlessLeft } from './gift-place.service';
 import { getPartnerAddress } from './partner-address';
@@ -47,8 +48,8 @@ export class GiftListComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
   private readonly router = inject(Router);
+  private readonly text = playerText();
 
   readonly gifts = input<Gift[]>();
   readonly userInfo = input<UserInfo | null>();
@@ -199,13 +200,9 @@ export class GiftListComponent {
     const isRefusal = error instanceof GiftRefusal;
     if (!isRefusal) logNotLoaded(error);
     await this.dialogService.openAlert({
-      header: this.translate('gifts.title'),
-      message: isRefusal ? error.message : this.translate('account.no_answer'),
+      header: this.text('gifts.title'),
+      message: isRefusal ? error.message : this.text('account.no_answer'),
       buttons: ['OK'],
     });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

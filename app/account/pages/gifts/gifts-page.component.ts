@@ -52,7 +52,7 @@ export class GiftsPageComponent {
   protected readonly loading = new LoadState();
   protected readonly gifts = signal<Gift[] | undefined>(undefined);
   protected readonly leaguesMap = signal<LeaguesOfGifts | undefined>(undefined);
-  protected readonly userInfo = toSignal(this.userInfoService.getUSerInfoSubs());
+  protected readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
 
   constructor() {
     this.userInfoService.pollAndSaveIUserInfo();

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { NativeBridge, type PhotoRequest } from '../../../platform/native/native-bridge';
 import { MissingPart } from '../../../shared/client-parts';
@@ -9,6 +9,7 @@ import { PhotoFrameComponent } from '../../../shared/pictures/photo-frame.compon
 import { PhotoTileComponent } from '../../../shared/pictures/photo-tile.component';
 import { shrinkPicture, sizeOf } from '../../../shared/pictures/shrink-picture';
 import { PlatformService } from '../../../shared/platform-checks/platform.service';
+import { playerText } from '../../../shared/player-text';
 import { CameraPermissionService } from './camera-permission.service';
 
 const acceptedTypes = ['image/jpg', 'image/jpeg', 'image/png'];
@@ -25,18 +26,18 @@ const toMb = (bytes: number): number => Number((bytes / 1_048_576).toFixed(2));
   imports: [DragAndDropDirective, PhotoFrameComponent, PhotoTileComponent, TranslatePipe],
 })
 export class UploadImgVerificationComponent {
-  private readonly translateService = inject(TranslateService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly cameraPermissionService = inject(CameraPermissionService);
   private readonly dialogService = inject(DialogService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isNative = inject(PlatformService).isNative();
+  private readonly text = playerText();
 
   /** The prepared picture as data address. */
   readonly imgUrl1 = signal<string | undefined>(undefined);
   protected readonly fileName = signal('');
   protected readonly fileSizeInMb = signal(0);
-  protected readonly infoMessage = this.translate(
+  protected readonly infoMessage = this.text(
     'profile.document-verification.msg_invalid_size',
   ).replace('%s', String(largestDropMb));
 
@@ -87,7 +88,7 @@ export class UploadImgVerificationComponent {
     } catch (error) {
       // The phone reports it in this way, too, when the player goes back without a photo.
       if (/cancel/i.test(String(error))) return;
-      await this.tell(this.translate('identity-verification.no_camera'));
+      await this.tell(this.text('identity-verification.no_camera'));
     }
   }
 
@@ -102,18 +103,14 @@ export class UploadImgVerificationComponent {
       this.imgUrl1.set(picture);
     } catch (error) {
       if (error instanceof MissingPart) throw error;
-      if (isWanted()) void this.tell(this.translate('identity-verification.unreadable'));
+      if (isWanted()) void this.tell(this.text('identity-verification.unreadable'));
     } finally {
       this.preparing.update((marks) => marks.filter((other) => other !== mark));
     }
   }
 
   private async tell(message: string): Promise<void> {
-    const header = this.translate('profile.error');
+    const header = this.text('profile.error');
     await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -30,7 +30,7 @@ async function showForm({ answer = NEVER, documentStatus = 0, blinking }: Situat
       { provide: BlinkingService, useValue: { initVerificationBlinking: () => of(reply) } },
       { provide: DialogService, useValue: { openAlert, prepare: async () => undefined } },
       { provide: FinishRegistrationService, useValue: {} },
-      { provide: UserInfoService, useValue: { getUSerInfoSubs: () => of({ documentStatus }) } },
+      { provide: UserInfoService, useValue: { getUserInfoSubs: () => of({ documentStatus }) } },
       { provide: UserService, useValue: { uploadVerificationDocument: upload } },
     ],
   });

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { mediaTypeOf, type DocumentType } from '../../../platform/account/document-records';
@@ -11,6 +11,7 @@ import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { base64Of, sizeOf } from '../../../shared/pictures/shrink-picture';
+import { playerText } from '../../../shared/player-text';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { UploadImgVerificationComponent } from './upload-img-verification.component';
@@ -31,12 +32,12 @@ const maxImageSizeMb = 1;
   imports: [TranslatePipe, UploadImgVerificationComponent],
 })
 export class UserIdentityVerificationComponent {
-  private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly userService = inject(UserService);
   private readonly dialogService = inject(DialogService);
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly text = playerText();
 
   protected readonly capture = viewChild.required(UploadImgVerificationComponent);
   protected readonly kinds = kinds;
@@ -46,7 +47,7 @@ export class UserIdentityVerificationComponent {
 
   private readonly documentStatus = toSignal(
     inject(UserInfoService)
-      .getUSerInfoSubs()
+      .getUserInfoSubs()
       .pipe(
         filter((player) => player !== null),
         map((player) => player.documentStatus),
@@ -77,7 +78,7 @@ export class UserIdentityVerificationComponent {
     if (!picture) return;
     if (sizeOf(picture) < maxImageSizeMb * 1_048_576) await this.finishUpload(picture);
     else {
-      const text = this.translate('profile.document-verification.msg_invalid_size');
+      const text = this.text('profile.document-verification.msg_invalid_size');
       await this.tell(text.replace('%s', String(maxImageSizeMb)));
     }
   }
@@ -107,18 +108,14 @@ export class UserIdentityVerificationComponent {
     } catch {
       // The player already knows that his session has ended.
       if (!this.authStateService.isAuthenticated()) return;
-      await this.tell(this.translate('profile.payment_error_init'));
+      await this.tell(this.text('profile.payment_error_init'));
     } finally {
       this.uploads.update((count) => count - 1);
     }
   }
 
   private async tell(message: string): Promise<void> {
-    const header = this.translate('profile.document-verification.msg_header');
+    const header = this.text('profile.document-verification.msg_header');
     await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

@@ -16,7 +16,7 @@ it('does not give a consent again that the player has withdrawn on another devic
     updateNotificationSettings: async () => true,
     getFastTrackConsents: () =>
       defer(() => of({ data: [{ type: 'ft_pushNotification_enabled', optedId: isGiven }] })),
-    updatefastTrackConsents: (next: PromotionConsents) =>
+    updateFastTrackConsents: (next: PromotionConsents) =>
       defer(() => of((isGiven = next.ft_pushNotification_enabled))),
   };
   const fcmService = {

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, from } from 'rxjs';
 import { SettingsService } from '../../../platform/account/settings.service';
 import { answeredInTime } from '../../../platform/base/requests/answered-in-time';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
+import { playerText } from '../../../shared/player-text';
 import { tokenInTime } from '../../../shared/push-messages';
 import { FcmService } from '../../../shared/push/fcm.service';
 
@@ -22,7 +22,7 @@ export class PushSettingsService {
   private readonly settingsService = inject(SettingsService);
   private readonly fcmService = inject(FcmService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   private promotions = false;
   /** What is stored for this device; undefined while its token is unknown. */
@@ -61,10 +61,10 @@ export class PushSettingsService {
     return this.stored();
   }
 
-  tell(message = this.translate('user_settings.not_stored')): void {
+  tell(message = this.text('user_settings.not_stored')): void {
     // The player already knows that his session has ended.
     if (!this.authStateService.isAuthenticated()) return;
-    const header = this.translate('profile_menu.settings');
+    const header = this.text('profile_menu.settings');
     void this.dialogService.openAlert({ header, message, buttons: ['Ok'] });
   }
 
@@ -129,7 +129,7 @@ export class PushSettingsService {
     const consents = { ft_pushNotification_enabled: next, ft_siteNotification_enabled: next };
     const before = { ft_pushNotification_enabled: previous };
     await firstValueFrom(
-      answeredInTime(this.settingsService.updatefastTrackConsents(consents, before)),
+      answeredInTime(this.settingsService.updateFastTrackConsents(consents, before)),
     );
   }
 
@@ -158,10 +158,6 @@ export class PushSettingsService {
     const { fcmService } = this;
     if (fcmService.showNotSupportedMessage()) fcmService.openNotSupportedAlert();
     else if (fcmService.showPermissionDeniedMessage()) fcmService.openPermissionDeniedAlert();
-    else this.tell(this.translate('user_settings.no_token'));
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
+    else this.tell(this.text('user_settings.no_token'));
   }
 }

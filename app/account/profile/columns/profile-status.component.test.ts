@@ -12,7 +12,7 @@ async function showStatus(player: Partial<UserInfo>) {
       providePlatform(),
       {
         provide: UserInfoService,
-        useValue: { getUSerInfoSubs: () => of(player), getIUserInfo: async () => player },
+        useValue: { getUserInfoSubs: () => of(player), getIUserInfo: async () => player },
       },
     ],
   });

@@ -22,7 +22,7 @@ export class ProfileStatusComponent {
   private readonly balanceService = inject(BalanceService);
   private readonly userProfileService = inject(UserProfileService);
 
-  protected readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  protected readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   protected readonly extraDetails = toSignal(this.userProfileService.getProfileExtraDetails());
   protected readonly name = computed(() => {
     const { nickname, firstname, lastname, username } = this.player()!;

@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/configuration/global-config';
@@ -14,6 +14,7 @@ import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { playerText } from '../../../shared/player-text';
 
 /** The message that ends the registration. */
 export interface SuccessMessage {
@@ -42,13 +43,13 @@ const homePageSelections: { code: StartPage; text: string }[] = [
 export class HomePageSelectionComponent {
   /** Null when the registration is finished on a page of its own. */
   private readonly dialog = inject(IonModalToken, { optional: true });
-  private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
   private readonly userService = inject(UserService);
   private readonly faceService = inject(FaceService);
   private readonly dialogService = inject(DialogService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly text = playerText();
 
   /** "finish-registration": the last step of the registration. "favorite-game": a dialog of its own. */
   readonly type = input('');
@@ -73,7 +74,7 @@ export class HomePageSelectionComponent {
     closeOnLogout();
     effect(() => {
       if (this.type() !== 'favorite-game') return;
-      nameDialog(this.dialog!, this.translate('change_favorite_game'));
+      nameDialog(this.dialog!, this.text('change_favorite_game'));
     });
   }
 
@@ -126,17 +127,13 @@ export class HomePageSelectionComponent {
       // The player already knows that his session has ended.
       if (!this.authStateService.isAuthenticated()) return false;
       await this.dialogService.openAlert({
-        subHeader: this.translate('global.error'),
-        message: this.translate('account.no_answer'),
+        subHeader: this.text('global.error'),
+        message: this.text('account.no_answer'),
         buttons: ['OK'],
       });
       return false;
     } finally {
       this.isSaving.set(false);
     }
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

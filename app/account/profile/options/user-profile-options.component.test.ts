@@ -49,7 +49,7 @@ async function showOptions(world: World) {
       UserAccountPauseService,
       { pauseChanges, isAccountPaused: async () => ({ isPaused: world.paused }) },
     ],
-    [UserInfoService, { getUSerInfoSubs: () => of({ registrationStatus }) }],
+    [UserInfoService, { getUserInfoSubs: () => of({ registrationStatus }) }],
     [UserProfileService, { getFTNotificationsAsObs: () => of(0), checkAdministrationApproval }],
     [PreviousRouteService, { getCurrentUrl: () => world.address ?? '/' }],
     [ViewTypeService, { isViewTypeMobile: () => world.mobile ?? false }],

@@ -56,7 +56,7 @@ export class UserProfileOptionsComponent {
   readonly type = input('');
 
   private readonly gifts = inject(GiftService).giftsState;
-  private readonly userInfo = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly userInfo = toSignal(inject(UserInfoService).getUserInfoSubs());
   private readonly unreadNotifications = toSignal(
     inject(NotificationService).getUnreadNotifications(),
     { initialValue: 0 },

@@ -28,7 +28,7 @@ export class UserAccountComponent {
   private readonly navController = inject(NavController);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   private readonly unreadNotifications = toSignal(
     inject(NotificationService).getUnreadNotifications(),
     { initialValue: 0 },

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
@@ -10,6 +9,7 @@ import {
 } from '../../../shared/breadcrumbs/breadcrumb-bar.component';
 import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { playerText } from '../../../shared/player-text';
 import type { LiveOfferRoute } from '../../state/live-route.service';
 
 /**
@@ -42,10 +42,10 @@ const listNames: Partial<Record<LiveOfferRoute, string>> = {
 export class LiveBreadcrumbsComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly breadcrumbsService = inject(BreadcrumbsService);
-  private readonly translateService = inject(TranslateService);
   private readonly translationsService = inject(TranslationsService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  private readonly text = playerText();
   protected readonly firstScreenStands = firstScreenStands;
 
   readonly origin = input.required<LiveOfferRoute>();
@@ -56,14 +56,14 @@ export class LiveBreadcrumbsComponent {
     const { breadcrumbsService } = this;
     const crumbs: Crumb[] = [
       {
-        label: this.translate('global.live'),
+        label: this.text('global.live'),
         address: breadcrumbsService.generateLiveOfferPageLinkBC(),
         open: (event) => breadcrumbsService.openLiveOfferPageFromBreadcrumbs(event),
       },
     ];
     if (['EVENTVIEW', 'SPECIAL'].includes(this.origin())) {
       crumbs.push({
-        label: this.translate('live.eventview.name'),
+        label: this.text('live.eventview.name'),
         address: breadcrumbsService.generateLiveOfferPageTabLinkBC('SPECIAL'),
         open: (event) => breadcrumbsService.openLiveOfferPageTabFromBreadcrumbs(event, 'SPECIAL'),
       });
@@ -78,10 +78,6 @@ export class LiveBreadcrumbsComponent {
     const match = this.processor.getLiveHeader(this.matchCode() ?? 0);
     if (match) return `${match.home}\u00a0-\u00a0${match.away}`;
     const listName = listNames[this.origin()];
-    return listName && this.translate(listName);
-  }
-
-  private translate(key: string): string {
-    return String(this.translateService.instant(key));
+    return listName && this.text(listName);
   }
 }

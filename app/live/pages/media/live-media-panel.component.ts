@@ -24,7 +24,7 @@ export class LiveMediaPanelComponent {
   private readonly liveRouteService = inject(LiveRouteService);
 
   private readonly matchForLayout = toSignal(
-    inject(LiveSpecialService).getliveMatchForLayoutAsObs(),
+    inject(LiveSpecialService).getLiveMatchForLayoutAsObs(),
   );
   protected readonly liveMatch = computed(() => this.findShown(this.matchForLayout()?.matchCode));
   protected readonly trackedMatch = computed(() =>

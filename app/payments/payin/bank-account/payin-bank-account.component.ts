@@ -29,7 +29,7 @@ export class PayinBankAccountComponent {
   private readonly translateService = inject(TranslateService);
   private readonly pickerService = inject(PickerService);
   protected readonly viewTypeService = inject(ViewTypeService);
-  private readonly userInfo = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly userInfo = toSignal(inject(UserInfoService).getUserInfoSubs());
 
   private readonly bankAccounts = getBankAccounts();
   private readonly merchantName = textOf('merchant_name');

@@ -85,7 +85,7 @@ export class PaymentSecondStepComponent {
 
   protected formatCreditCardNumber(field: HTMLInputElement): void {
     const { value: typed, selectionStart } = field;
-    const formatted = this.paytenHelperService.getFormatedCreditCardNumber(
+    const formatted = this.paytenHelperService.getFormattedCreditCardNumber(
       this.creditCardNumber,
       typed,
     );

@@ -50,7 +50,7 @@ export class PayinCardMonriComponent {
   protected readonly cardError = signal('');
   protected readonly clientSecret = signal('');
   protected readonly parameters = signal<MonriParameters>({});
-  private readonly player = toSignal(inject(UserInfoService).getUSerInfoSubs());
+  private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
 
   protected onSubmitAmount({ amount }: FirstStepPaymentData): Promise<void> {
     const wholeAmount = Math.trunc(Number(amount));

@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { mediaTypeOf } from '../../../platform/account/document-records';
 import { UserService } from '../../../platform/account/user.service';
@@ -13,6 +13,7 @@ import { DragAndDropDirective } from '../../../shared/pictures/drag-and-drop.dir
 import { PhotoFrameComponent } from '../../../shared/pictures/photo-frame.component';
 import { PhotoTileComponent } from '../../../shared/pictures/photo-tile.component';
 import { base64Of } from '../../../shared/pictures/shrink-picture';
+import { playerText } from '../../../shared/player-text';
 import { BankAccountFieldComponent } from './bank-account-field.component';
 import { compressPhoto } from './compress-photo';
 import { validateBankAccount } from './validate-bank-account';
@@ -37,8 +38,8 @@ export class BankAccountAdministrationComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly userService = inject(UserService);
   private readonly authStateService = inject(AuthStateService);
-  private readonly translateService = inject(TranslateService);
   private readonly dialogService = inject(DialogService);
+  private readonly text = playerText();
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onAcceptedDocument = output();
@@ -151,15 +152,11 @@ export class BankAccountAdministrationComponent {
   }
 
   private tell(key: string): Promise<void> {
-    return this.openAlert(this.translate(key));
+    return this.openAlert(this.text(key));
   }
 
   private async openAlert(message: string): Promise<void> {
-    const header = this.translate('withdrawal.dialog_header');
+    const header = this.text('withdrawal.dialog_header');
     await this.dialogService.openAlert({ header, message, buttons: ['OK'] });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

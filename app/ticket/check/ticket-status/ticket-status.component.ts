@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, exhaustMap, of, Subject, switchMap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { WRONG_PIN } from '../../../platform/ticket/played-ticket';
@@ -10,6 +10,7 @@ import { TicketStatusService } from '../../../platform/ticket/ticket-status.serv
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
+import { playerText } from '../../../shared/player-text';
 import { CodeFieldComponent } from '../code-field/code-field.component';
 import { FoldTitleComponent } from '../fold-title/fold-title.component';
 import { CameraScanComponent } from '../scan/camera-scan.component';
@@ -33,9 +34,9 @@ export class TicketStatusComponent {
   private readonly ticketStatusService = inject(TicketStatusService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
   private readonly utilsService = inject(UtilsService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly text = playerText();
 
   protected readonly ticketStatusForm = inject(NonNullableFormBuilder).group({
     code: ['', ticketCodeRules],
@@ -124,7 +125,7 @@ export class TicketStatusComponent {
     if (status === 'OK' && ticket) this.showTicket(ticket, 'ticket-status-dialog');
     if (status !== 'ERROR') return;
     const isWrongPin = errorCode === WRONG_PIN;
-    void this.refuse(isWrongPin ? this.translate('ticket.input_error_pin') : msg);
+    void this.refuse(isWrongPin ? this.text('ticket.input_error_pin') : msg);
   }
 
   private refuse(message = ''): Promise<void> {
@@ -143,17 +144,13 @@ export class TicketStatusComponent {
 
   private tellNoTicket(): void {
     void this.dialogService.openAlert({
-      header: this.translate('swipe-menu.ticket_check'),
-      message: this.translate('ticket_status.not_found'),
+      header: this.text('swipe-menu.ticket_check'),
+      message: this.text('ticket_status.not_found'),
       buttons: ['Ok'],
     });
   }
 
   private noAnswer(): TicketStatusReply {
-    return { status: 'ERROR', msg: this.translate('ticket.no_answer') };
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
+    return { status: 'ERROR', msg: this.text('ticket.no_answer') };
   }
 }

@@ -11,7 +11,7 @@ import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf } from '../../../platform/ticket/slip-fixture';
 import { toStoredSlip } from '../../../platform/ticket/stored-slip';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
-import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
+import { TicketMessagesService } from '../../../platform/ticket/ticket-messages.service';
 import { playedMatch, playedTicket } from '../../played/ticket.fixture';
 import { TicketAuthComponent } from './ticket-auth.component';
 import { UnansweredChangeService } from './unanswered-change.service';
@@ -140,7 +140,7 @@ describe('the question about a changed ticket', () => {
   ])('tells $told after $end', async ({ found, told }) => {
     const { request } = await show();
     const messages: string[] = [];
-    TestBed.inject(TicketHelperService)
+    TestBed.inject(TicketMessagesService)
       .ticketAlertSubscribe()
       .subscribe(({ message }) => messages.push(message));
     request.flush({ ITicketList: [playedTicket(), playedTicket({ ticketType: 'OVIX' })] });
@@ -186,7 +186,7 @@ describe('the question about a changed ticket', () => {
     { does: 'has placed the slip', key: 'platform.slip', value: toStoredSlip(slipOf(20)) },
   ])('can no longer be accepted when another tab $does', async ({ key, value }) => {
     const { dismiss, request, element } = await show();
-    const announce = vi.spyOn(TestBed.inject(TicketHelperService), 'announce');
+    const announce = vi.spyOn(TestBed.inject(TicketMessagesService), 'announce');
     logIn('ana');
     TestBed.inject(OpenSlip).change(() => slipOf(100, [1.5]));
     request.flush({ ITicketList: [playedTicket(), playedTicket()] });

@@ -4,7 +4,7 @@ import { catchError, filter, map, merge, Observable, of, timeout } from 'rxjs';
 import { tabStorage } from '../../../platform/base/storage/browser-storage';
 import { PlatformStorage } from '../../../platform/base/storage/platform-storage';
 import { OpenSlip } from '../../../platform/ticket/open-slip';
-import { TicketHelperService } from '../../../platform/ticket/ticket-helper.service';
+import { TicketMessagesService } from '../../../platform/ticket/ticket-messages.service';
 import { TicketOrdersService } from '../../../platform/ticket/ticket-orders.service';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
 
@@ -22,7 +22,7 @@ const answerTimeMs = 3000;
 export class UnansweredChangeService {
   private readonly storage = inject(PlatformStorage);
   private readonly ticketStatusService = inject(TicketStatusService);
-  private readonly ticketHelperService = inject(TicketHelperService);
+  private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly translateService = inject(TranslateService);
 
   /**
@@ -82,6 +82,6 @@ export class UnansweredChangeService {
 
   private announce(text: string): void {
     const message = this.translateService.instant(text) as string;
-    this.ticketHelperService.announce({ message, alertMark: 'info' });
+    this.ticketMessagesService.announce({ message, alertMark: 'info' });
   }
 }

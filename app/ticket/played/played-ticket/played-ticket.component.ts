@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { toClockTime } from '../../../platform/base/figures/local-time';
 import { FIXED } from '../../../platform/ticket/bet-slip';
@@ -8,6 +8,7 @@ import { cashOutPrice, subtypeOf, type PlayedTicket } from '../../../platform/ti
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { playerText } from '../../../shared/player-text';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { BarcodeComponent } from '../barcode/barcode.component';
 import { CashOutPriceComponent } from '../cash-out-price/cash-out-price.component';
@@ -36,7 +37,7 @@ import { ticketSums } from './ticket-sums';
 export class PlayedTicketComponent {
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   readonly ticket = input.required<PlayedTicket>();
   /**
@@ -89,7 +90,7 @@ export class PlayedTicketComponent {
     const dialog = inject(IonModalToken);
     effect(() => {
       const kind = ticketKind(this.shown().ticketStatusSystem);
-      if (!this.isAuth()) nameDialog(dialog, this.translate(kind));
+      if (!this.isAuth()) nameDialog(dialog, this.text(kind));
     });
   }
 
@@ -100,13 +101,9 @@ export class PlayedTicketComponent {
 
   protected explainPayinBonus(): void {
     void this.dialogService.openAlert({
-      header: this.translate('global.info'),
-      message: this.translate('app_bonus.info'),
+      header: this.text('global.info'),
+      message: this.text('app_bonus.info'),
       buttons: ['Ok'],
     });
-  }
-
-  private translate(key: string): string {
-    return this.translateService.instant(key) as string;
   }
 }

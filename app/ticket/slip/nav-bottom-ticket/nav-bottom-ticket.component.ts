@@ -91,7 +91,7 @@ export class NavBottomTicketComponent {
   protected readonly slip = this.ticketService.getTicket();
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
-  private readonly userInfo = toSignal(this.userInfoService.getUSerInfoSubs());
+  private readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
 
   protected readonly minOddForBonus = numberOf('BET_MINIMALNA_KVOTA_ZA_BONUS');
   protected readonly nextBonus = computed(() =>

@@ -19,7 +19,7 @@ export interface TicketAlert {
 
 /** Messages for the player about his ticket. */
 @Service()
-export class TicketHelperService {
+export class TicketMessagesService {
   private readonly alerts = new Subject<TicketAlert>();
   private readonly expressTickets = new Subject<ExpressTicketEvent>();
   private readonly expressClosings = new Subject<void>();
@@ -27,7 +27,6 @@ export class TicketHelperService {
   /** Emits when the player has seen the code of a saved express ticket. */
   readonly expressTicketClosed: Observable<void> = this.expressClosings.asObservable();
 
-  /** `_header` is not shown. */
   ticketAlert(message: string, kind: 'error' | 'warning'): void {
     this.announce({ message, alertMark: kind });
   }
@@ -38,11 +37,6 @@ export class TicketHelperService {
 
   ticketAlertSubscribe(): Observable<TicketAlert> {
     return this.alerts.asObservable();
-  }
-
-  /** Called once for each closed message. Nothing depends on it. */
-  ticketAlertHandlerInvoke(): void {
-    // Nothing to do: the buttons of the message have already run their own code.
   }
 
   expressTicketAlert(ticket: ExpressTicketEvent): void {
