@@ -7,7 +7,7 @@ import {
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { EnvironmentProviders, Provider, Service } from '@angular/core';
 import { provideTranslateService } from '@ngx-translate/core';
-import { filter, Observable, Subject } from 'rxjs';
+import { filter, NEVER, Observable, Subject } from 'rxjs';
 import { vi } from 'vitest';
 import { DomainService } from './base/configuration/domain.service';
 import type { SocketMessage } from './base/feed/socket-messages';
@@ -22,7 +22,7 @@ const addresses = { OVIX_ADDRESS: '/ovix', OVIX2_MOBILE_ADDRESS: '/' };
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
-  'messages' | 'whenOutdated' | 'whenConnected' | 'follow'
+  'messages' | 'whenOutdated' | 'whenConnected' | 'getReloadSubject' | 'follow'
 > {
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
@@ -53,6 +53,10 @@ export class OperatorMessages implements Pick<
 
   whenConnected(): Observable<void> {
     return this.connections;
+  }
+
+  getReloadSubject(): Observable<string> {
+    return NEVER;
   }
 }
 

@@ -4,7 +4,6 @@ import { NavigationStart, Router } from '@angular/router';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, merge } from 'rxjs';
-import { BalanceService } from '../../platform/account/balance.service';
 import { LoginService } from '../../platform/account/login.service';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -38,7 +37,6 @@ import { UserProfileOptionsComponent } from './options/user-profile-options.comp
 export class UserProfileComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly loginService = inject(LoginService);
-  private readonly balanceService = inject(BalanceService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly isQrShown = signal(false);
@@ -80,7 +78,5 @@ export class UserProfileComponent {
 
   protected logout(): void {
     this.loginService.logout();
-    this.balanceService.updateInternetBalance({ balance: 0 });
-    this.balanceService.updateFreebetBalance({ balance: 0, freebetTotalBonusInfo: null });
   }
 }

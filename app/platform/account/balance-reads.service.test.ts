@@ -2,7 +2,6 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Subject } from 'rxjs';
 import { WebsocketService } from '../base/feed/websocket.service';
-import { operatorIsBack } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { providePlatform } from '../testing';
 import { BalanceReadsService } from './balance-reads.service';
@@ -77,7 +76,6 @@ describe('after a login, the balances', () => {
     vi.advanceTimersByTime(1100);
     expect(reads()).toEqual(both);
 
-    operatorIsBack.next();
     connections.next();
     reloads.next('');
     vi.advanceTimersByTime(60_000);

@@ -2,9 +2,9 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { OperatorMessages, providePlatform } from '../testing';
+import { BalanceReadsService } from './balance-reads.service';
 import type { BalanceState } from './balance-records';
 import { BalanceService } from './balance.service';
-import { UserService } from './user.service';
 
 const session = { token: 'T', utkn: 'U', remembered: true };
 
@@ -12,19 +12,17 @@ function logIn() {
   localStorage.clear();
   TestBed.configureTestingModule({ providers: providePlatform() });
   const authStateService = TestBed.inject(AuthStateService);
-  const balanceService = TestBed.inject(BalanceService);
-  const userService = TestBed.inject(UserService);
+  const balanceReadsService = TestBed.inject(BalanceReadsService);
   const requests = TestBed.inject(HttpTestingController);
   let shown: BalanceState | null = null;
-  balanceService.getInternetBalanceSubject().subscribe((state) => (shown = state));
+  TestBed.inject(BalanceService)
+    .getInternetBalanceSubject()
+    .subscribe((state) => (shown = state));
   authStateService.start(session);
 
   const next = () => requests.match((request) => request.url.endsWith('/account/balance'))[0];
-  /** Asks for the account and publishes the answer, as the screens around login do. */
   const read = () => {
-    userService
-      .getUserAccountInfo()
-      .subscribe((account) => balanceService.updateInternetBalance(account));
+    balanceReadsService.read();
     return next();
   };
   const push = (state: BalanceState) =>
@@ -35,23 +33,15 @@ function logIn() {
 const account = (balance: number, lscn: string) => ({ balance, reserved: 0, lscn });
 
 describe('the balance', () => {
-  it('has the newest state, in whatever order the answers arrive', () => {
-    const { read, shown } = logIn();
-    const [early, late] = [read(), read()];
-
-    late.flush(account(80, '12'));
-    early.flush(account(100, '9'));
-
-    expect(shown()).toBe(80);
-  });
-
-  it('follows messages, except those that arrive too late', () => {
+  it('has the newest state, in whatever order answers and messages arrive', () => {
     const { read, shown, push } = logIn();
-    read().flush(account(100, '9'));
+    const early = read();
 
     push(account(80, '12'));
-    push(account(90, '11'));
+    early.flush(account(100, '9'));
+    expect(shown()).toBe(80);
 
+    push(account(90, '11'));
     expect(shown()).toBe(80);
   });
 
@@ -68,27 +58,21 @@ describe('the balance', () => {
     expect(shown()).toBe(5);
   });
 
-  it('is unknown when the player logs in again, not 0 as after the logout', () => {
-    const { authStateService, shown } = logIn();
-    authStateService.end();
-    TestBed.inject(BalanceService).updateInternetBalance({ balance: 0 });
-
-    authStateService.start(session);
-
-    expect(shown()).toBeNull();
-  });
-
-  it('stays when reading it fails', () => {
+  it('stays when reading it fails, and is read again until there is an answer', () => {
     vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     const { next, read, shown } = logIn();
     read().flush(account(100, '9'));
 
-    for (let request = read(); request; request = next()) {
-      request.flush(null, { status: 500, statusText: '' });
-      vi.runAllTimers();
+    let request = read();
+    for (let tries = 0; tries < 6; tries++) {
+      request.flush(null, { status: 503, statusText: '' });
+      expect(shown()).toBe(100);
+      vi.advanceTimersByTime(60_000);
+      request = next();
     }
+    request.flush(account(80, '10'));
 
-    expect(shown()).toBe(100);
-    vi.useRealTimers();
+    expect(shown()).toBe(80);
   });
 });

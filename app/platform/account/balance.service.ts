@@ -11,20 +11,13 @@ import type { BalanceState, FreeBetAccount } from './balance-records';
 export class BalanceService {
   private readonly cash = new StateValue<BalanceState | null>(null);
   private readonly freebet = new StateValue<FreeBetAccount | null>(null);
-  /** The newest state of the cash account, from an answer or a message. */
-  private newest: BalanceState | undefined;
 
   constructor() {
     inject(WebsocketService)
       .messages<SocketRecords['balance']>('balance')
       .pipe(filter(({ account }) => account === 'cash'))
-      .subscribe((push) => {
-        if (this.newer(push).lscn === push.lscn) this.updateInternetBalance(push);
-      });
-    // Also resets the balances when a session begins, because after the last logout they
-    // are 0 and not unknown.
+      .subscribe((push) => this.updateInternetBalance(push));
     inject(AuthStateService).changes.subscribe(() => {
-      this.newest = undefined;
       this.cash.publish(null);
       this.freebet.publish(null);
     });
@@ -40,24 +33,22 @@ export class BalanceService {
     return this.freebet.changes;
   }
 
-  /** A failed read arrives as null. The balance then stays as it is, and so does a reserved amount that is missing. */
-  updateInternetBalance(record: BalanceState | null): void {
-    if (!record) return;
-    const { balance, reserved = this.cash.get()?.reserved, lscn } = record;
+  /** A reserved amount that is missing stays as it is. */
+  updateInternetBalance(record: BalanceState): void {
+    const { balance, reserved = this.cash.get()?.reserved, lscn } = this.newer(record);
     this.cash.publish({ balance, reserved, lscn });
   }
 
-  /** A failed read arrives as null. The account then stays as it is. */
   updateFreebetBalance(account: FreeBetAccount | null): void {
-    if (account) this.freebet.publish(account);
+    this.freebet.publish(account);
   }
 
   /**
    * Returns the given state of the cash account, or the known one when that is newer, because answers and
    * messages can arrive in the wrong order.
    */
-  newer({ balance, reserved, lscn }: BalanceState): BalanceState {
-    if (this.newest && Number(this.newest.lscn) > Number(lscn)) return this.newest;
-    return (this.newest = { balance, reserved, lscn });
+  newer(state: BalanceState): BalanceState {
+    const known = this.cash.get();
+    return known && Number(known.lscn) > Number(state.lscn) ? known : state;
   }
 }

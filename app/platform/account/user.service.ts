@@ -1,16 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import {
-  catchError,
-  defaultIfEmpty,
-  defer,
-  map,
-  Observable,
-  of,
-  Subscription,
-  takeUntil,
-  tap,
-} from 'rxjs';
+import { catchError, defaultIfEmpty, defer, map, Observable, of, takeUntil, tap } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import type { StartPage } from '../base/configuration/global-config';
 import { answeredInTime } from '../base/requests/answered-in-time';
@@ -18,7 +8,7 @@ import type { OvixResponse } from '../base/requests/ovix-response';
 import { retryBriefly } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
 import type { DocumentUpload, StartPageRequest } from './account-requests';
-import type { AccountBalance, ActiveWithdrawalRequest, FreeBetAccount } from './balance-records';
+import type { AccountBalance, ActiveWithdrawalRequest } from './balance-records';
 import { BalanceService } from './balance.service';
 import type { BankAccountVerification } from './bank-account-records';
 import type { BettingShopLocation } from './betting-shop-location';
@@ -38,26 +28,13 @@ export class UserService {
   private readonly authStateService = inject(AuthStateService);
   private readonly balanceService = inject(BalanceService);
   private readonly userInfoService = inject(UserInfoService);
-  private freebetRead = Subscription.EMPTY;
 
+  /** null when nobody is logged in, and when the account cannot be read. */
   getUserAccountInfo(): Observable<AccountBalance | null> {
-    return this.readAccount<AccountBalance>('balance').pipe(
+    return this.read<AccountBalance>('balance').pipe(
+      retryBriefly(),
+      catchError(() => of(null)),
       map((account) => account && { ...account, ...this.balanceService.newer(account) }),
-    );
-  }
-
-  /** Reads the balance and publishes it for all screens. */
-  refreshBalance(): void {
-    this.getUserAccountInfo().subscribe((account) =>
-      this.balanceService.updateInternetBalance(account),
-    );
-  }
-
-  /** The same for the free bet and its bonuses. Only the newest read counts. */
-  refreshFreebetBalance(): void {
-    this.freebetRead.unsubscribe();
-    this.freebetRead = this.readAccount<FreeBetAccount>('free-bet').subscribe((account) =>
-      this.balanceService.updateFreebetBalance(account),
     );
   }
 
@@ -118,14 +95,6 @@ export class UserService {
       retryBriefly(),
       answeredInTime,
       map((locations) => locations ?? []),
-    );
-  }
-
-  /** A failed read gives null. */
-  private readAccount<T>(path: string): Observable<T | null> {
-    return this.read<T>(path).pipe(
-      retryBriefly(),
-      catchError(() => of(null)),
     );
   }
 

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
-import { UserService } from '../account/user.service';
+import { BalanceReadsService } from '../account/balance-reads.service';
 import { numberOf } from '../base/configuration/settings';
 import { WebsocketService } from '../base/feed/websocket.service';
 import type { SocketRecords } from '../socket-records';
@@ -18,7 +18,7 @@ export class PrepayoutHelperService {
   private readonly prepayoutService = inject(PrepayoutService);
   private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
-  private readonly userService = inject(UserService);
+  private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly translateService = inject(TranslateService);
 
   private readonly requests = new Subject<CashoutRequest>();
@@ -77,7 +77,7 @@ export class PrepayoutHelperService {
 
   private announce({ ovixResponseStatus, data: newOffer, ...news }: CashoutNews): void {
     this.userPlayedTicketsService.reloadPlayedTickets();
-    this.userService.refreshBalance();
+    this.balanceReadsService.read();
     if (newOffer) return this.newPrices.next({ ...newOffer, isNewPrice: true, seen: news.seen });
     const alertMark = ovixResponseStatus === 'OK' ? 'info' : 'error';
     // There is no message when the player has declined an offer.

@@ -14,7 +14,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
-import { UserService } from '../account/user.service';
+import { BalanceReadsService } from '../account/balance-reads.service';
 import { AnalyticsService } from '../base/outside/analytics.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
@@ -49,7 +49,7 @@ export class TicketSubmissionService {
   private readonly ticketOrdersService = inject(TicketOrdersService);
   private readonly ticketMessagesService = inject(TicketMessagesService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
-  private readonly userService = inject(UserService);
+  private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly translateService = inject(TranslateService);
 
@@ -102,7 +102,7 @@ export class TicketSubmissionService {
     this.placedTickets.next({ currentTicketUuid: ticketUuid });
     this.analyticsService.handleTicketEvent();
     this.userPlayedTicketsService.reloadPlayedTickets();
-    this.userService.refreshBalance();
+    this.balanceReadsService.read();
     if (this.ticketOrdersService.isSlipNewer()) this.announceEarlier(message, seen);
     else this.ticketMessagesService.announce({ message, alertMark: 'success', seen });
   }

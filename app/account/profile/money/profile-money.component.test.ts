@@ -17,14 +17,14 @@ it('keeps the reserved amount when a balance comes without one', async () => {
     ],
   });
   const fixture = TestBed.createComponent(ProfileMoneyComponent);
-  const amountsAfter = async (state: BalanceState | null) => {
-    TestBed.inject(BalanceService).updateInternetBalance(state);
+  const amountsAfter = async (state?: BalanceState) => {
+    if (state) TestBed.inject(BalanceService).updateInternetBalance(state);
     await fixture.whenStable();
     const amounts = (fixture.nativeElement as HTMLElement).querySelectorAll('dd');
     return [...amounts].map((amount) => amount.textContent);
   };
 
-  expect(await amountsAfter(null)).toEqual(['', '0.00']);
+  expect(await amountsAfter()).toEqual(['', '0.00']);
   expect(await amountsAfter({ balance: '1500.5', reserved: 200 })).toEqual(['1,500.50', '200.00']);
   expect(await amountsAfter({ balance: 900 })).toEqual(['900.00', '200.00']);
 });

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 import { BalanceReadsService } from '../../../platform/account/balance-reads.service';
 import { BalanceService } from '../../../platform/account/balance.service';
 import { GiftService } from '../../../platform/account/gift.service';
@@ -29,7 +30,10 @@ export class ProfileMoneyComponent {
 
   protected readonly gifts = inject(GiftService).giftsState;
 
-  protected readonly cash = toSignal(this.balanceService.getInternetBalanceSubject());
+  /** Stays while the popover closes after a logout. */
+  protected readonly cash = toSignal(
+    this.balanceService.getInternetBalanceSubject().pipe(filter((state) => state !== null)),
+  );
   protected readonly freeBetAccount = toSignal(this.balanceService.getFreebetBalanceSubject());
   private readonly showFreeBet = isOn('showFreeBet');
   protected readonly bonus = computed(() => {
