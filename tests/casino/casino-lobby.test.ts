@@ -62,6 +62,42 @@ test('from a large room into a game, and back to the same place', async ({ page,
   if (isDesktop()) await expect(played.getByRole('button').first()).toBeFocused();
 });
 
+test('back from a game, the strips of a lobby stand where the player left them', async ({
+  page,
+}) => {
+  await page.goto(lobbyPath);
+  const strips = ['Nove igre', 'Kreš igre'].map((name) =>
+    page.locator('tq-casino-home-room').filter({ hasText: name }).locator('.games'),
+  );
+  const readPlaces = () =>
+    Promise.all(strips.map((strip) => strip.evaluate(({ scrollLeft }) => Math.round(scrollLeft))));
+  // A long strip draws its later games only when the player comes near them.
+  await expect(async () => {
+    await strips[0].locator('tq-lobby-game').last().scrollIntoViewIfNeeded();
+    expect(await strips[0].locator('tq-lobby-game').count()).toBeGreaterThan(12);
+    await expect(strips[0].locator('tq-more-rows')).toBeEmpty({ timeout: 500 });
+  }).toPass();
+
+  const played = strips[1].locator('tq-lobby-game').last();
+  const play = page.getByRole('button', { name: 'Igraj zabavno' });
+  const backToLobby = page.getByRole('button', { name: 'Nazad u lobi' });
+  for (const goBack of [() => page.goBack(), () => backToLobby.click()]) {
+    await played.scrollIntoViewIfNeeded();
+    if (isDesktop()) await played.hover();
+    else await played.getByRole('button').first().click();
+    await expect(play).toBeVisible();
+    const places = await readPlaces();
+    expect(Math.min(...places)).toBeGreaterThan(100);
+    await play.click();
+    await expect(page).toHaveURL(/lobby-game/);
+
+    await goBack();
+    await expect(page).toHaveURL(lobbyPath);
+    await expect(played).toBeInViewport();
+    await expect.poll(readPlaces).toEqual(places);
+  }
+});
+
 test('no game of a lobby moves while banners, pictures and jackpots arrive', async ({ page }) => {
   // On a slow line the pictures of the games come long after the games.
   await page.route(/images\.json/, async (route) => {

@@ -40,6 +40,8 @@ export class CasinoHomeRoomComponent {
   readonly casinoHomeRoom = input.required<CasinoHomeRoom>();
   /** The lobby of the page. A home room may show the games of another one. */
   readonly pageLobby = input.required<Lobby>();
+  /** Number of tiles that stood here when the player left. He comes back to one of the later ones. */
+  readonly reached = input<number>();
 
   protected readonly favoritesRoom = favoritesRoom;
   protected readonly gameKey = gameKey;
@@ -55,7 +57,9 @@ export class CasinoHomeRoomComponent {
       this.recommendedGamesService.isAwaited() && this.room() === recommendedRoomOf(this.lobby()),
   );
   protected readonly step = computed(() => tilesPerRow * this.casinoHomeRoom().numberOfRows);
-  protected readonly shown = firstRowsOf(this.room, this.step);
+  /** Number of tiles without scrolling. */
+  protected readonly first = computed(() => Math.max(this.step(), this.reached() ?? 0));
+  protected readonly shown = firstRowsOf(this.room, this.first);
   /**
    * The player's own rooms appear with their first game. Several lobbies share the home rooms, and some of
    * them do not have all these rooms. The makers above a room stay without it: they lead to the whole lobby.

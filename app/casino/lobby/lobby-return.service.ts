@@ -12,17 +12,23 @@ import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } 
 import { isCovered } from '../../shared/page-base/is-covered';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
 
-interface Left {
+interface Reached {
   /** Number of tiles. */
   shown: number;
   scrolled: number;
+}
+
+export interface Left extends Reached {
+  /** The strips that were scrolled to the side, by their names. */
+  strips: Map<string, Reached>;
   /** The tile that had the focus of a keyboard. */
   tile?: string;
 }
 
 /**
- * How far the player had come in the lobby that he left last. The desktop needs it: there the page scrolls together
- * with its layout, and is built anew when he comes back from a game. Who enters a lobby by a menu begins at its top.
+ * How far the player had come in the lobby that he left last, and in each of its strips. The desktop needs it: there
+ * the page scrolls together with its layout, and is built anew when he comes back from a game. Who enters a lobby by a
+ * menu begins at its top.
  */
 @Service()
 export class LobbyReturnService {
@@ -69,6 +75,7 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
       lobbyReturnService.leave(place(), {
         shown: shown(),
         scrolled,
+        strips: readStrips(lobby),
         tile: tile ? describe(tile) : undefined,
       });
     });
@@ -78,15 +85,35 @@ export function keepPlace(place: Signal<LobbyState>, shown: Signal<number>): voi
 const scrollerOf = (lobby: HTMLElement): Element | undefined =>
   (lobby.offsetParent && lobby.closest('.page-flow')) ?? undefined;
 
+/** The strips of games and of makers. Banners move by themselves, and the room bar follows the chosen room. */
+const stripsOf = (lobby: HTMLElement): Element[] => [
+  ...lobby.querySelectorAll(':is(tq-casino-home-room, .tag-row) > .scroll-x'),
+];
+
+const headingOf = (part: Element): string | undefined =>
+  part.closest('tq-casino-home-room')?.querySelector('h2')?.textContent.trim();
+
+/** A strip of makers has no heading, so the first of them names it. */
+const nameOf = (strip: Element): string =>
+  headingOf(strip) ?? strip.querySelector('button')?.textContent.trim() ?? '';
+
+const readStrips = (lobby: HTMLElement): Map<string, Reached> =>
+  new Map(
+    stripsOf(lobby)
+      .filter(({ scrollLeft }) => scrollLeft > 0)
+      .map((strip) => {
+        const shown = strip.querySelectorAll('tq-lobby-game').length;
+        return [nameOf(strip), { shown, scrolled: strip.scrollLeft }];
+      }),
+  );
+
 /** Several strips can have the same game, so the heading of the strip belongs to the name of its tile. */
 const describe = (tile: Element): string =>
-  [tile.closest('tq-casino-home-room')?.querySelector('h2'), tile.querySelector('.open')]
-    .map((element) => element?.ariaLabel ?? element?.textContent)
-    .join(': ');
+  `${headingOf(tile)}: ${tile.querySelector('.open')?.ariaLabel}`;
 
 /**
- * Scrolls a lobby as soon as it is high enough, and gives the focus back to its tile, unless the player does
- * something before.
+ * Scrolls a lobby and its strips as soon as they are long enough, and gives the focus back to its tile, unless the
+ * player does something before.
  */
 function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
   const { scrolled: top = 0, tile } = left ?? {};
@@ -102,18 +129,28 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
     };
   });
   const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
+  const stripsToCome = new Map(left?.strips);
+  const scrollStrips = () => {
+    for (const strip of stripsOf(lobby)) {
+      const { scrolled = 0 } = stripsToCome.get(nameOf(strip)) ?? {};
+      if (scrolled === 0) continue;
+      strip.scrollTo({ left: scrolled, behavior: 'instant' });
+      if (strip.scrollLeft >= scrolled - 1) stripsToCome.delete(nameOf(strip));
+    }
+  };
   const isThere = (scroller: Element) => {
-    const isHighEnough = scroller.scrollTop >= top - 1;
-    if (!tile) return isHighEnough;
+    const isLongEnough = scroller.scrollTop >= top - 1 && stripsToCome.size === 0;
+    if (!tile) return isLongEnough;
     const drawn = [...lobby.querySelectorAll('tq-lobby-game')];
     const found = drawn.find((one) => describe(one) === tile);
     found?.querySelector<HTMLElement>('.open')?.focus();
-    return isHighEnough && !!found;
+    return isLongEnough && !!found;
   };
   const returning = growth
     .pipe(
       map(() => scrollerOf(lobby)),
       tap((scroller) => scroller?.scrollTo({ top, behavior: 'instant' })),
+      tap(scrollStrips),
       takeWhile((scroller) => scroller !== undefined && !isThere(scroller)),
       takeUntil(merge(...signs)),
     )

@@ -33,7 +33,7 @@ import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
 import { lobbyOf, roomLabel, tagOf } from './lobby-of';
-import { keepPlace, LobbyReturnService } from './lobby-return.service';
+import { keepPlace, type Left, LobbyReturnService } from './lobby-return.service';
 import { lobbyRules } from './lobby-rules';
 import { LobbyWaitComponent, type WaitingShape } from './lobby-wait.component';
 import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './room-games';
@@ -113,14 +113,13 @@ export class LobbyComponent {
   protected readonly shownGames = computed(() =>
     this.gamesOfRoom().filter((game) => !this.rules().filtersGames || this.mayShow(game)),
   );
-  /**
-   * Number of tiles without scrolling. Only what a new page begins with can be a place to which the player returns.
-   */
-  protected readonly first = linkedSignal<LobbyState, number>({
+  /** Only what a new page begins with can be a place to which the player returns. */
+  protected readonly left = linkedSignal<LobbyState, Left | undefined>({
     source: this.place,
-    computation: (place, former) =>
-      (former ? undefined : this.lobbyReturnService.find(place)?.shown) ?? this.step(),
+    computation: (place, former) => (former ? undefined : this.lobbyReturnService.find(place)),
   });
+  /** Number of tiles without scrolling. */
+  protected readonly first = computed(() => this.left()?.shown ?? this.step());
   /** What the screen draws: the games of a room, the rooms of a tag, or the home rooms. */
   private readonly drawn = computed(() => this.lobby() !== undefined && this.place());
   protected readonly shown = firstRowsOf(this.drawn, this.first);
