@@ -22,12 +22,14 @@ test('from the header to a tournament, on to one of its games and back', async (
   const shown = await page.getByRole('timer').innerText();
   await expect(page.getByRole('timer')).not.toHaveText(shown);
 
-  await openTile(page, 'Gem Storm');
+  // The last game of the strip.
+  await openTile(page, 'Gate of Ra');
   await page.getByRole('button', { name: 'Igraj zabavno' }).click();
-  await expect(page).toHaveURL('/sr/lobby-game/PIXELFOX/104/gem-storm');
+  await expect(page).toHaveURL(/lobby-game.*gate-of-ra$/);
   await page.goBack();
   await expect(page).toHaveURL('/sr/turnir/101');
   await expect(page.getByRole('heading', { name: 'Jesenja trka' }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Gate of Ra' })).toBeInViewport();
   if (isDesktop()) await page.getByRole('link', { name: 'Nazad' }).click();
   else await page.goBack();
   await expect(page).toHaveURL('/sr/turniri');

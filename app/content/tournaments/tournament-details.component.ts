@@ -5,6 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   catchError,
+  distinctUntilChanged,
   map,
   merge,
   NEVER,
@@ -75,6 +76,8 @@ export class TournamentDetailsComponent {
     inject(ActivatedRoute)
       .paramMap.pipe(
         map((params) => params.get('tournamentId') ?? ''),
+        // The page stack repeats the address when the player comes back.
+        distinctUntilChanged(),
         tap(() => this.tournamentData.set(undefined)),
         switchMap((id) =>
           loads.pipe(
