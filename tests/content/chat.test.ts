@@ -80,3 +80,22 @@ test('going back on a phone closes the chat, which covers the whole screen', asy
   await page.goBack();
   await expect(page).toHaveURL('/sr/ponuda');
 });
+
+test('the chat leaves room to log out, and the next player does not find it', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'on the phone the chat covers the profile');
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/info/pomoc'));
+  await page.locator('#skychat:visible').click();
+  await field(page).fill('Moj račun');
+  await field(page).press('Enter');
+
+  await page
+    .getByRole('banner')
+    .getByRole('button', { name: /^Profil/ })
+    .click();
+  await page.getByRole('button', { name: 'Odjava' }).click();
+
+  await expect(chat(page)).toHaveCount(0);
+});

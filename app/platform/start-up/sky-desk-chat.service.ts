@@ -69,7 +69,8 @@ export class SkyDeskChatService {
   private findRoot(): ShadowRoot {
     const host = document.getElementById('webchat-root') ?? document.createElement('div');
     host.id = 'webchat-root';
-    if (!host.isConnected) document.body.append(host);
+    // Beside the pages, so that dialogs and the player's menu lie above the chat.
+    if (!host.isConnected) (document.querySelector('ion-app') ?? document.body).append(host);
     return host.shadowRoot ?? host.attachShadow({ mode: 'open' });
   }
 }

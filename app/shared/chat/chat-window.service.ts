@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { fromEvent, Subscription } from 'rxjs';
+import { filter, fromEvent, Subscription } from 'rxjs';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
@@ -18,20 +19,24 @@ export class ChatWindowService {
 
   private fitting = Subscription.EMPTY;
 
+  constructor() {
+    // The next player must not read what this one has written.
+    inject(AuthStateService)
+      .ended.pipe(filter(() => this.skyDeskChatService.isChatOpen()))
+      .subscribe(() => this.close());
+  }
+
   /** A betting-shop terminal has no chat: the next customer would find what the last one has written. */
   isEnabled(): boolean {
     return !this.kioskHandlerService.isKioskMode() && this.skyDeskChatService.isEnabled();
   }
 
-  /** The chat can also close itself. So what was left of the last time goes first. */
   toggle(): void {
-    this.fitting.unsubscribe();
-    if (this.skyDeskChatService.isChatOpen()) {
-      this.skyDeskChatService.close();
-      void this.coverEntryService.close();
-    } else this.open();
+    if (this.skyDeskChatService.isChatOpen()) this.close();
+    else this.open();
   }
 
+  /** The chat can also close itself. So what was left of the last time goes first. */
   open(): void {
     this.fitting.unsubscribe();
     const device = this.findDevice();
@@ -47,6 +52,12 @@ export class ChatWindowService {
       const wayBack = fromEvent(window, 'popstate');
       this.fitting.add(wayBack.subscribe(() => this.skyDeskChatService.close()));
     }
+  }
+
+  private close(): void {
+    this.fitting.unsubscribe();
+    this.skyDeskChatService.close();
+    void this.coverEntryService.close();
   }
 
   private findDevice(): ChatDevice {
