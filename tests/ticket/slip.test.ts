@@ -8,7 +8,15 @@ import { toStoredSlip } from '../../app/platform/ticket/stored-slip.ts';
 import { Sandbox as SandboxServer } from '../../sandbox/sandbox.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
-import { clientFolder, control, expect, homeWinOdd, test, type Sandbox } from '../client.ts';
+import {
+  clientFolder,
+  control,
+  expect,
+  homeWinOdd,
+  openInside,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** The page of a match reads only the last parts of its path. */
@@ -405,10 +413,13 @@ test.describe('beside the offer', () => {
     await place();
     await expect(gift).toHaveCount(0);
 
-    await freeBet.click();
+    await expect(freeBet, 'each ticket begins with cash').not.toBeChecked();
     await stake(page).fill('80');
     await freeBet.click();
     await expect(stake(page)).toHaveValue('60.00');
+    await openInside(page, '/sr/uzivo');
+    await openInside(page, '/sr/ponuda');
+    await expect(freeBet, 'the choice belongs to the ticket, not to the page').toBeChecked();
     await place();
     await expect(freeBet).toHaveCount(0);
     expect(await bettor.balance()).toBe(1000);

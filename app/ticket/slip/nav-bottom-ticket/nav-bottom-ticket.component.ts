@@ -1,16 +1,6 @@
-import {
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  linkedSignal,
-  output,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { BalanceService } from '../../../platform/account/balance.service';
-import { usableFreeBet } from '../../../platform/account/free-bet';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { numberOf } from '../../../platform/base/configuration/settings';
@@ -32,6 +22,7 @@ import { LoginHandlerService } from '../../../shared/player/login-handler.servic
 import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { BetPlacingService } from '../bet-placing.service';
+import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 import { ignoreRepeat } from '../ignore-repeat';
 import { findNextBonus } from '../next-bonus';
@@ -75,6 +66,7 @@ export class NavBottomTicketComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly translateService = inject(TranslateService);
   private readonly authStateService = inject(AuthStateService);
+  private readonly freeBetStakeService = inject(FreeBetStakeService);
   private readonly giftStakeService = inject(GiftStakeService);
   private readonly odFeedService = inject(OdFeedService);
   private readonly liveHelperService = inject(LiveHelperService);
@@ -98,21 +90,9 @@ export class NavBottomTicketComponent {
     findNextBonus(this.ticketService, this.minOddForBonus),
   );
 
-  private readonly freeBetAccount = toSignal(inject(BalanceService).getFreebetBalanceSubject());
-  private readonly hasFreeBet = computed(() => {
-    const account = this.freeBetAccount();
-    return this.integration() === false && !!account && usableFreeBet(account) > 0;
-  });
   protected readonly hasUsableGift = this.giftStakeService.isUsable;
   protected readonly useGift = this.giftStakeService.isOn;
-  // A free bet that is no longer offered is switched off. It stays off when it is offered again.
-  private readonly useFreebet = linkedSignal<boolean, boolean>({
-    source: this.hasFreeBet,
-    computation: (isOffered, before) => isOffered && before?.value === true,
-  });
-
-  /** A gift pays alone. The chosen free bet pays again when the gift is switched off. */
-  protected readonly paysWithFreebet = computed(() => this.useFreebet() && !this.useGift());
+  protected readonly paysWithFreebet = this.freeBetStakeService.isOn;
 
   protected readonly isInvalid = computed(() => this.slip.noOfCombinations === 0);
   /**
@@ -178,12 +158,12 @@ export class NavBottomTicketComponent {
         isLocked: isInvalid,
         toggle: () => this.switchAcceptOdds(),
       },
-      this.hasFreeBet() && {
+      this.freeBetStakeService.isUsable() && {
         name: 'freebet',
         label: text('sorvan.bonus'),
         isOn: this.paysWithFreebet(),
         isLocked: useGift || isInvalid,
-        toggle: () => this.switchFreebet(),
+        toggle: () => this.freeBetStakeService.toggle(),
       },
       this.hasUsableGift() && {
         name: 'gift',
@@ -274,11 +254,6 @@ export class NavBottomTicketComponent {
         least: lonely.conditions,
       }
     );
-  }
-
-  private switchFreebet(): void {
-    this.useFreebet.update((on) => !on);
-    this.ticketService.correctPayinInput(this.useFreebet());
   }
 
   private switchAcceptOdds(): void {
