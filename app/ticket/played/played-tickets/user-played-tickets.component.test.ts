@@ -114,7 +114,7 @@ describe('the list of played tickets', () => {
     await settled();
     expect(codes()).toEqual(['T1']);
 
-    press('tickets.try_again');
+    press('global.try_again');
     request().flush(page(ticketsNamed('T2')));
     await settled();
     expect(codes()).toEqual(['T2']);

@@ -21,6 +21,7 @@ import {
   TicketHistoryParams,
   UserPlayedTicketsService,
 } from '../../../platform/ticket/user-played-tickets.service';
+import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { PlayedTicketsAccordionListComponent } from './played-tickets-accordion-list.component';
@@ -43,7 +44,12 @@ const shortListLength = 10;
   selector: 'tq-user-played-tickets',
   templateUrl: './user-played-tickets.component.html',
   styleUrl: './user-played-tickets.component.css',
-  imports: [PlayedTicketsAccordionListComponent, TranslatePipe, UserPlayedTicketFilterComponent],
+  imports: [
+    NotLoadedComponent,
+    PlayedTicketsAccordionListComponent,
+    TranslatePipe,
+    UserPlayedTicketFilterComponent,
+  ],
 })
 export class UserPlayedTicketsComponent {
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
