@@ -1,6 +1,9 @@
 import { afterRenderEffect, Component, inject, input, linkedSignal, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { operatorIsBack } from '../../../platform/base/requests/retry-pause';
 import { isCovered } from '../../../shared/page-base/is-covered';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 
@@ -37,6 +40,12 @@ export class MediaBoxComponent {
       const timer = setTimeout(() => this.isMissing.set(true), patienceMs);
       onCleanup(() => clearTimeout(timer));
     });
+    operatorIsBack
+      .pipe(
+        filter(() => this.isMissing()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.repeat());
   }
 
   protected repeat(): void {
