@@ -32,6 +32,7 @@ import { UserProfileService } from '../shared/player/user-profile.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { revealCutText } from './cut-texts';
 import { leadToFirstFault } from './first-fault';
+import { awaitLostAnswers } from './lost-answers';
 import { SchemaMarkupService } from './schema-markup.service';
 import { StatusBarService } from './status-bar.service';
 
@@ -102,7 +103,10 @@ export class SurroundingsService {
     () => this.loadAllSecureScript(),
     () => this.loadIpsScript(),
   ];
-  private readonly starts: (() => void)[] = this.isKiosk ? [] : [...this.startsForPlayers];
+  private readonly starts: (() => void)[] = [
+    awaitLostAnswers,
+    ...(this.isKiosk ? [] : this.startsForPlayers),
+  ];
   private reloads: (() => void)[] = [];
   private work: Promise<void> | undefined;
 

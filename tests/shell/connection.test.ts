@@ -78,6 +78,35 @@ test.describe('an operator who does not answer for a while', () => {
   });
 });
 
+test.describe('an operator who sends messages but no answers', () => {
+  test.use({ expectedErrors: [/status of 503|Not loaded/] });
+
+  for (const { name, status } of [
+    { name: 'that fail', status: 503 },
+    { name: 'that get no answer', status: 0 },
+  ]) {
+    test(`brings the leagues of requests ${name} once he can`, async ({ page, sandbox }) => {
+      await page.clock.install();
+      await openHome(page, sandbox);
+      const requests = '**/ovix/offer/**';
+      await page.route(requests, (route) => (status ? route.fulfill({ status }) : undefined));
+      await openInside(page, '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+      if (!status) await page.clock.runFor(20_000);
+      const failures = page.getByText('Mečevi nisu učitani').filter({ visible: true });
+      await expect(failures.first()).toBeVisible();
+
+      await page.unroute(requests);
+
+      const odds = page.locator('.odd-prematch').filter({ visible: true });
+      await expect(async () => {
+        await page.clock.runFor(10_000);
+        await expect(odds.first()).toBeVisible({ timeout: 1000 });
+      }).toPass();
+      await expect(failures).toHaveCount(0);
+    });
+  }
+});
+
 test.describe('a start without the operator', () => {
   test.use({ expectedErrors: [/status of 503|Configuration not loaded|HttpErrorResponse/] });
 

@@ -38,7 +38,7 @@ import { reportFirstScreen } from '../after-first-screen';
 export class NotLoadedComponent {
   /** Key of the text that says what is missing. */
   readonly text = input('offer.not_loaded');
-  /** Emits after a tap, and when the lost connection is back. */
+  /** Emits after a tap, and when the operator answers again. */
   readonly tryAgain = output();
 
   constructor() {

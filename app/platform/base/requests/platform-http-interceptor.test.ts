@@ -3,6 +3,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { providePlatform } from '../../testing';
 import { AuthStateService } from '../session/auth-state.service';
+import { unanswered } from './retry-pause';
 
 it.each([
   { url: '/ovix/offer.json', identity: 'Bearer ana' },
@@ -19,4 +20,26 @@ it.each([
 
   const { request } = TestBed.inject(HttpTestingController).expectOne(url);
   expect(request.headers.get('Authorization')).toBe(identity);
+});
+
+it.each([
+  { name: 'a refused one', method: 'GET', status: 403, isSentAgain: false },
+  { name: 'one that finds the operator in trouble', method: 'GET', status: 503, isSentAgain: true },
+  { name: 'one that waits in vain', method: 'GET', status: undefined, isSentAgain: true },
+  { name: 'a bet', method: 'POST', status: 503, isSentAgain: false },
+])('of requests without an answer, $name can be sent again: $isSentAgain', (request) => {
+  const { method, status, isSentAgain } = request;
+  TestBed.configureTestingModule({ providers: [providePlatform()] });
+  const operator = TestBed.inject(HttpTestingController);
+  const url = `/ovix/${status}`;
+  const waiting = TestBed.inject(HttpClient)
+    .request(method, url)
+    .subscribe({ error: () => undefined });
+  if (status) operator.expectOne(url).flush('', { status, statusText: 'No' });
+  else waiting.unsubscribe();
+  operator.match(url);
+
+  unanswered.subscribe((lost) => lost.subscribe()).unsubscribe();
+
+  expect(operator.match(url)).toHaveLength(isSentAgain ? 1 : 0);
 });

@@ -13,6 +13,7 @@ import { LocaleStateService } from '../page/locale-state.service';
 import { AuthStateService } from '../session/auth-state.service';
 import { UnfinishedWorkService } from '../session/unfinished-work.service';
 import { compareClocks } from './operator-time';
+import { isRefusal, unanswered } from './retry-pause';
 
 /**
  * Adds the language and the player's token to requests, but only to those for the
@@ -29,21 +30,29 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
     if (!this.domainService.isPlatformAddress(request.url)) return next.handle(request);
     const token = this.authStateService.getToken();
     const requestedAt = Date.now();
-    const answer = next.handle(this.withIdentity(request, token)).pipe(
+    const isRead = request.method === 'GET';
+    const sent = next.handle(this.withIdentity(request, token));
+    let isAnswered = false;
+    const answer = sent.pipe(
       tap({
         next: (event) => {
+          if (!(event instanceof HttpResponse)) return;
+          isAnswered = true;
           // An answer that the browser has kept would tell an old time.
-          const isNew =
-            event instanceof HttpResponse &&
-            event.headers.get('Cache-Control')?.includes('no-store');
+          const isNew = event.headers.get('Cache-Control')?.includes('no-store');
           if (isNew) compareClocks(event.headers.get('Date'), requestedAt);
         },
         error: (error: HttpErrorResponse) => {
+          isAnswered = isRefusal(error);
           if (error.status === 401) this.authStateService.expire(token);
+        },
+        // Also when the caller has lost his patience.
+        finalize: () => {
+          if (isRead && !isAnswered) unanswered.next(sent);
         },
       }),
     );
-    return request.method === 'GET' ? answer : this.unfinishedWorkService.follow(answer);
+    return isRead ? answer : this.unfinishedWorkService.follow(answer);
   }
 
   private withIdentity(request: HttpRequest<unknown>, token: string): HttpRequest<unknown> {

@@ -5,6 +5,7 @@ import {
   MonoTypeOperatorFunction,
   Observable,
   race,
+  ReplaySubject,
   retry,
   Subject,
   throwError,
@@ -19,6 +20,9 @@ const longestPauseMs = 30_000;
  * try. Pauses before the next try then end at once.
  */
 export const operatorIsBack = new Subject<void>();
+
+/** The last request for data that got no answer. To subscribe to it sends it once more. */
+export const unanswered = new ReplaySubject<Observable<unknown>>(1);
 
 /**
  * Repeats a request until there is an answer, however long that takes. Use it only for requests that may
@@ -66,7 +70,7 @@ export function growingPause(
  * Whether the operator has refused the request. The statuses "too late" and "too many" are no refusal:
  * they ask for another try.
  */
-function isRefusal(error: unknown): boolean {
+export function isRefusal(error: unknown): boolean {
   if (!(error instanceof HttpErrorResponse)) return false;
   const { status } = error;
   return status >= 400 && status < 500 && status !== 408 && status !== 429;
