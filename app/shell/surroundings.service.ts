@@ -34,6 +34,7 @@ import { revealCutText } from './cut-texts';
 import { leadToFirstFault } from './first-fault';
 import { awaitLostAnswers } from './lost-answers';
 import { SchemaMarkupService } from './schema-markup.service';
+import { nameSportInAddress } from './sport-in-address';
 import { StatusBarService } from './status-bar.service';
 
 const STATUS_BAR_COLOR = '#1b2c4c';
@@ -89,6 +90,7 @@ export class SurroundingsService {
     () => this.reportRegistrations(),
     () => this.awaitPlatform(),
     () => this.watchVersion(),
+    nameSportInAddress,
   ];
   private readonly reloadsForPlayers = [
     () => inject(ScriptLoaderService).initScripts(),

@@ -125,6 +125,23 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
   await expect(entry(page, 'Načini uplate')).toBeVisible();
 });
 
+for (const { serbian, english } of [
+  { serbian: '/sr/ponuda/hokej/h', english: '/en/offer/hockey/h' },
+  {
+    serbian: '/sr/uzivo/hokej/H?favorites=true',
+    english: '/en/live-offer/hockey/H?favorites=true',
+  },
+]) {
+  test(`a change of language leads from ${serbian} to ${english} and back`, async ({ page }) => {
+    await openMenu(page, serbian);
+    await languages(page).last().press('Space');
+    await expect(page).toHaveURL(english);
+
+    await languages(page).last().press('Space');
+    await expect(page).toHaveURL(serbian);
+  });
+}
+
 test.describe('without the texts of the other language', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
 

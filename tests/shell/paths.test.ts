@@ -36,9 +36,9 @@ for (const { language, link, address } of [
   {
     language: 'sr',
     link: '/en/offer/football/s?from=chat',
-    address: '/sr/ponuda/football/s?from=chat',
+    address: '/sr/ponuda/fudbal/s?from=chat',
   },
-  { language: 'en', link: '/sr/ponuda/fudbal/s', address: '/en/offer/fudbal/s' },
+  { language: 'en', link: '/sr/ponuda/fudbal/s', address: '/en/offer/football/s' },
 ]) {
   test(`${link} opens its page for a player who has chosen "${language}"`, async ({ page }, {
     project,

@@ -183,7 +183,12 @@ export class OfferNavService {
     return this.translationsService.getShortName(sport) || sport;
   }
 
-  private replaceAddress(path: string, query = ''): void {
+  /** How the paths of lists name a sport. */
+  getSportWord(sport: string): string {
+    return toUrlSegment(this.getShortSportName(sport));
+  }
+
+  replaceAddress(path: string, query = ''): void {
     // The state of the history entry must stay, because the page stack uses it to
     // distinguish back from forward.
     this.location.replaceState(path, query, this.location.getState());
@@ -197,8 +202,7 @@ export class OfferNavService {
   }
 
   private sportPlaces(sport: string): Record<string, string> {
-    const sportName = toUrlSegment(this.getShortSportName(sport));
-    return { sportName, sport: sport.toLowerCase(), sportId: sport };
+    return { sportName: this.getSportWord(sport), sport: sport.toLowerCase(), sportId: sport };
   }
 
   /** Leagues without a group belong to "extras". */
