@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, openInside, test } from '../client.ts';
+import { changePage, expect, openInside, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
@@ -43,6 +43,73 @@ test('a calendar closes with its page', async ({ page }) => {
   await page.goBack();
   await expect(page).toHaveURL('/sr/turniri');
   await expect(page.locator('ion-datetime')).toHaveCount(0);
+});
+
+/** What covers the whole screen of a phone, and the button that opens it. */
+const wideDialogs = [
+  { name: 'the profile', path: '/sr/ponuda', button: /^Profil/ },
+  { name: 'a played ticket', path: '/sr/bank-history/tickets', button: /\d\d-\d{4}-\d{4}/ },
+  { name: 'a transaction', path: '/sr/bank-history/transactions', button: /^Transfer/ },
+  { name: 'the terms of a pay-in', path: '/sr/bank-payin', button: 'uslove plaćanja' },
+  {
+    name: 'the question before a pause',
+    path: '/sr/profile-break/account-pause',
+    button: 'Potvrdi',
+  },
+];
+
+for (const { name, path, button } of wideDialogs) {
+  test(`going back on a phone closes ${name} and leaves the page below`, async ({
+    page,
+    sandbox,
+    isMobile,
+  }) => {
+    test.skip(!isMobile, 'on the desktop the page stays in view');
+    await page.goto(await loggedIn(sandbox, 'demo', '/sr/turniri'));
+    await page.getByRole('heading', { name: 'Jesenja trka' }).waitFor();
+    await changePage(page, path, () => openInside(page, path));
+    const place = () => page.evaluate(() => navigation.currentEntry!.index);
+    const placeOfPage = await place();
+    const dialog = page.locator('ion-modal');
+    for (const close of [
+      () => page.goBack(),
+      // The dialog is closed for good: its place in the history is no page.
+      () => page.goBack().then(() => page.goForward()),
+      () => dialog.getByRole('button', { name: 'Zatvori' }).click(),
+      () => page.reload(),
+    ]) {
+      await page
+        .getByRole('button', { name: button })
+        .or(page.getByRole('link', { name: button }))
+        .first()
+        .click();
+      await expect(dialog).toBeVisible();
+      await close();
+      await expect(dialog).toHaveCount(0);
+      await expect(page).toHaveURL(path);
+      await expect.poll(place).toBe(placeOfPage);
+    }
+    await page.goBack();
+    await expect(page).toHaveURL('/sr/turniri');
+  });
+}
+
+test('going back from the terms leaves the pay-in dialog below them, with its amount', async ({
+  page,
+  sandbox,
+  isMobile,
+}) => {
+  test.skip(!isMobile, 'on the desktop the terms do not cover the screen');
+  await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+  await page.getByRole('button', { name: 'Uplati', exact: true }).click();
+  const amount = page.getByRole('textbox', { name: /Svrha plaćanja/ });
+  await amount.fill('2000');
+  await page.getByRole('link', { name: 'uslove plaćanja' }).click();
+  await expect(page.locator('tq-iframe')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('tq-iframe')).toHaveCount(0);
+  await expect(amount).toHaveValue(/^2\.?000/);
 });
 
 test.describe('a dialog that does not arrive', () => {

@@ -1,4 +1,4 @@
-import { close } from './close-on-way-back';
+import { close } from './close-on-back-key';
 import { shownCovers } from './shown-covers';
 
 /** Enough for a slow reader. */

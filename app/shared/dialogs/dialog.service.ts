@@ -16,10 +16,11 @@ import type {
 } from '@ionic/core';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { awaitedPart } from '../client-parts';
+import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { belongToPage } from './belong-to-page';
 import { closeForNextPlayer } from './close-for-next-player';
-import { closeOnWayBack } from './close-on-way-back';
+import type { DialogHistoryService } from './dialog-history.service';
 import { currentOpener, leaveFocusInPage, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
@@ -51,18 +52,28 @@ export class DialogService {
   private readonly router = inject(Router);
   private readonly currentPlayerService = inject(CurrentPlayerService);
 
-  async openDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
+  constructor() {
+    // After a reload, the dialog is gone to which this place in the history belongs.
+    if ((history.state as CoverState | null)?.dialogs) void this.getHistory();
+  }
+
+  async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     const dialog = await this.createDialog(options);
-    await this.present(dialog, page);
+    await this.present(dialog, options.page);
     return dialog;
   }
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
-  async createDialog(options: Omit<DialogOptions, 'page'>): Promise<HTMLIonModalElement> {
+  async createDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
     stopSecondTap();
     const opener = currentOpener();
-    const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
-      Promise.all([this.getModalController(), import('./dialog-animation'), options.component]),
+    const [controller, history, { dialogEnter, dialogLeave }, component] = await awaitedPart(
+      Promise.all([
+        this.getModalController(),
+        this.getHistory(),
+        import('./dialog-animation'),
+        options.component,
+      ]),
     );
     const dialog = await controller.create({
       enterAnimation: dialogEnter,
@@ -74,7 +85,7 @@ export class DialogService {
     if (options.focusTrap === false) leaveFocusInPage(dialog);
     releasePageAfter(dialog);
     stopSecondTapAfter(dialog);
-    closeOnWayBack(dialog);
+    history.watch(dialog, page);
     return dialog;
   }
 
@@ -84,6 +95,7 @@ export class DialogService {
       this.getModalController(),
       this.getAlertController(),
       this.getLoadingController(),
+      this.getHistory(),
       import('./dialog-animation'),
     ]);
   }
@@ -101,7 +113,7 @@ export class DialogService {
       component: await component,
     });
     releasePageAfter(popover);
-    closeOnWayBack(popover);
+    (await this.getHistory()).watch(popover);
     await popover.present();
   }
 
@@ -119,7 +131,7 @@ export class DialogService {
     });
     releasePageAfter(alert);
     stopSecondTapAfter(alert);
-    closeOnWayBack(alert);
+    (await this.getHistory()).watch(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
     await this.present(alert, page);
     return alert;
@@ -132,7 +144,7 @@ export class DialogService {
     const sheet = await controller.create(options);
     releasePageAfter(sheet);
     stopSecondTapAfter(sheet);
-    closeOnWayBack(sheet);
+    (await this.getHistory()).watch(sheet);
     await sheet.present();
     return sheet;
   }
@@ -177,6 +189,11 @@ export class DialogService {
   ): Promise<void> {
     if (page && !belongToPage(overlay, page, this.router)) overlay.remove();
     else await overlay.present();
+  }
+
+  private async getHistory(): Promise<DialogHistoryService> {
+    const { DialogHistoryService } = await awaitedPart(import('./dialog-history.service'));
+    return this.injector.get(DialogHistoryService);
   }
 
   private async getPopoverController(): Promise<PopoverController> {

@@ -1,15 +1,10 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import {
-  NavigationCancel,
-  NavigationEnd,
-  NavigationError,
-  NavigationStart,
-  Router,
-} from '@angular/router';
-import { filter, firstValueFrom, Subject } from 'rxjs';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { filter, Subject } from 'rxjs';
 import { DialogOptions, DialogService } from './dialog.service';
 import { CoverEntryService, type CoverState, isCoverEntry } from '../links/cover-entry.service';
+import { pageIsOpen } from '../routes/page-is-open';
 
 /** An entry of the browser's history. */
 interface Entry {
@@ -52,14 +47,6 @@ export class PathDialogService {
   /** The address of the screen, even while a dialog shows its own address. */
   getScreenPath(): string {
     return this.screenBehind(this.shown).path;
-  }
-
-  /** Waits for a page that is still loading. */
-  async pageIsOpen(): Promise<void> {
-    if (!this.router.currentNavigation()) return;
-    const ends = [NavigationEnd, NavigationCancel, NavigationError];
-    const { events } = this.router;
-    await firstValueFrom(events.pipe(filter((event) => ends.some((end) => event instanceof end))));
   }
 
   /**
@@ -111,7 +98,7 @@ export class PathDialogService {
 
   private async showDialogPath(entry: PathDialog, state: object): Promise<void> {
     // A page that is still loading would write its own path over that of the dialog.
-    await this.pageIsOpen();
+    await pageIsOpen(this.router);
     if (this.shown !== entry) return;
     const { path } = entry;
     entry.screen = this.screenBehind(undefined);

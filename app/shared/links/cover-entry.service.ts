@@ -2,11 +2,14 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { ResolveEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
+import './history-steps';
 
 /** In an entry of the browser's history. */
 export interface CoverState {
   /** The entry belongs to what covers the page of the entry before. */
   isCover?: boolean;
+  /** How many dialogs that cover the screen lie over the page: the entry belongs to the last of them. */
+  dialogs?: number;
   /** Path of the dialog whose link has led to the next page. The way back leads to the dialog again. */
   linkedFrom?: string;
 }
@@ -15,16 +18,11 @@ const stateOf = (location: Location) => (location.getState() ?? {}) as CoverStat
 
 export const isCoverEntry = (location: Location): boolean => stateOf(location).isCover === true;
 
-/** Set while the client itself takes back the entry of a cover. */
-let ownStep: ((step: Event) => void) | undefined;
-
-// Listeners are called in the order in which they were added, and this one must come before that of the router. So it
-// is added before the client starts.
-window.addEventListener('popstate', (step) => ownStep?.(step));
+export const dialogsOfEntry = (location: Location): number => stateOf(location).dialogs ?? 0;
 
 /**
- * What covers the whole screen of a phone, such as login and chat, is a page for its player. It has an entry of its
- * own in the browser's history, so that going back closes it and leaves the page below.
+ * What covers the whole screen of a phone, such as login, chat and large dialogs, is a page for its player. It has an
+ * entry of its own in the browser's history, so that going back closes it and leaves the page below.
  */
 @Service()
 export class CoverEntryService {
@@ -43,29 +41,32 @@ export class CoverEntryService {
       .subscribe(({ urlAfterRedirects }) => this.location.replaceState(urlAfterRedirects));
   }
 
-  /** `path` is the address while the cover is open. It replaces a cover that is open already. */
-  async open(path = this.location.path(true), state: object = {}): Promise<void> {
+  /**
+   * `path` is the address while the cover is open. It replaces a cover that is open already, unless it is one more
+   * of the `dialogs` over the page.
+   */
+  async open(path = this.location.path(true), state: object = {}, dialogs = 0): Promise<void> {
     await this.closing;
-    const entry = { ...state, isCover: true };
-    if (isCoverEntry(this.location)) this.location.replaceState(path, '', entry);
+    const entry = { ...state, isCover: true, dialogs };
+    const isOver = dialogs > dialogsOfEntry(this.location);
+    if (isCoverEntry(this.location) && !isOver) this.location.replaceState(path, '', entry);
     else this.location.go(path, '', entry);
   }
 
   /** Call it when the cover has closed otherwise than by going back. Completes when the entry is gone. */
-  close(): Promise<void> {
+  async close(): Promise<void> {
     // The page that opens now takes the entry.
-    if (!isCoverEntry(this.location) || this.router.currentNavigation()) return Promise.resolve();
-    this.closing ??= new Promise((done) => {
-      ownStep = (step) => {
-        ownStep = undefined;
-        this.closing = undefined;
-        // Who listens for the player's steps back would close what has opened in place of the cover.
-        if (this.location.isCurrentPathEqualTo(this.router.url)) step.stopImmediatePropagation();
-        // After a reload, another page stands below. The router begins to open it in a task of its own.
-        setTimeout(done);
-      };
-      this.location.back();
-    });
-    return this.closing;
+    if (!isCoverEntry(this.location) || this.router.currentNavigation()) return;
+    this.closing ??= import('./step-back')
+      .then(({ stepBack }) => stepBack(this.location, this.router))
+      // Without a connection the entry stays, until another cover or page takes it.
+      .catch(() => undefined)
+      .finally(() => (this.closing = undefined));
+    await this.closing;
+  }
+
+  /** The client itself is taking back the entry of a cover. */
+  isClosing(): boolean {
+    return this.closing !== undefined;
   }
 }

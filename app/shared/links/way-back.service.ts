@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
+import { entryBefore } from './entry-before';
 
 /** Goes one page back, but never out of the client. */
 @Service()
@@ -21,10 +22,8 @@ export class WayBackService {
    * `address` is the page before.
    */
   leaveFor(address: string): void {
-    const { navigation } = window as Partial<Pick<Window, 'navigation'>>;
-    const before = navigation?.entries()[(navigation.currentEntry?.index ?? 0) - 1];
-    // A frame in the page may have added steps of its own, and `history.back` would go back only there.
-    if (before?.url === new URL(address, origin).href) navigation?.traverseTo(before.key);
+    const before = entryBefore();
+    if (before?.url === new URL(address, origin).href) before.open();
     else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 

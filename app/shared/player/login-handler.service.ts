@@ -22,6 +22,7 @@ import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { CoverEntryService } from '../links/cover-entry.service';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { deepestRoute } from '../routes/deepest-route';
+import { pageIsOpen } from '../routes/page-is-open';
 import { isStartScreen } from '../routes/start-screens';
 import { PlayerDialogsToken } from './player-dialogs';
 
@@ -215,12 +216,13 @@ export class LoginHandlerService {
     const isKiosk = this.kioskHandlerService.isKioskMode();
     void this.askToLogIn(isKiosk ? 'account.card_session_ended' : 'account.session_ended');
     // A page that is still loading was let in with the old session.
-    await this.pathDialogService.pageIsOpen();
+    await pageIsOpen(this.router);
     const needsLogin = deepestRoute(this.router).routeConfig?.canActivate?.includes(
       AuthenticatedGuard,
     );
     if (!needsLogin || this.authStateService.isAuthenticated()) return;
     const state: LoginState = { redirectUrl: this.pathDialogService.getScreenPath(), player };
+    await this.coverEntryService.close();
     // Takes the place of the page, which would only ask for a login on the way back.
     await this.navController.navigateBack(AppNavigationRoutes.HOME, { replaceUrl: true, state });
   }

@@ -1,6 +1,6 @@
 import { shownCovers } from './shown-covers';
 
-type Overlay =
+export type Overlay =
   HTMLIonModalElement | HTMLIonAlertElement | HTMLIonActionSheetElement | HTMLIonPopoverElement;
 
 interface Watcher {
@@ -15,11 +15,10 @@ interface Watcher {
 declare const CloseWatcher: (new () => Watcher) | undefined;
 
 /**
- * Going back closes a dialog, as a tap beside it does. The Back key of a phone closes only the dialog on
- * top. The browser's back button also leaves the page, so every dialog closes: otherwise it would stand
- * over another page. A dialog that a tap beside it does not close stays open.
+ * The Back key of a phone closes the dialog on top, as a tap beside it does. A dialog that such a tap does not
+ * close stays open.
  */
-export function closeOnWayBack(overlay: Overlay): void {
+export function closeOnBackKey(overlay: Overlay): void {
   if (!overlay.backdropDismiss) return;
   let watcher: Watcher | undefined;
   const watchKey = () => {
@@ -31,18 +30,15 @@ export function closeOnWayBack(overlay: Overlay): void {
       if (top !== overlay) watchKey();
     };
   };
-  const leave = () => close(overlay);
   // The kit closes the dialog on top when Escape is pressed. A `CloseWatcher` would react to the same key
   // and close a second one.
   const keepEscape = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && shownCovers().at(-1)?.backdropDismiss) event.preventDefault();
   };
   watchKey();
-  window.addEventListener('popstate', leave);
   document.addEventListener('keydown', keepEscape, { capture: true });
   void overlay.onDidDismiss().then(() => {
     watcher?.destroy();
-    window.removeEventListener('popstate', leave);
     document.removeEventListener('keydown', keepEscape, { capture: true });
   });
 }
