@@ -62,7 +62,10 @@ export class OpenSlip implements BetSlip {
     inject(ParametersService).coParametersUpdated.subscribe(() =>
       this.currentRules.set(currentRules()),
     );
-    this.storage.changedElsewhere(storageKey).subscribe(() => this.takeOver());
+    this.storage
+      .changedElsewhere(storageKey)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.takeOver());
     // The timer does not run any more when the page is left, so the picks are stored now.
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())

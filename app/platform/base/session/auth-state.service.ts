@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, Observable, skip, Subject } from 'rxjs';
 import { StateValue } from '../state/state-value';
 import { browserStorage, isStillOpen, noteOpenBrowser } from '../storage/browser-storage';
@@ -37,7 +38,10 @@ export class AuthStateService {
   constructor() {
     // The cookie needs no check here: the tab that has stored the session proves that the browser is
     // open, and its cookie may arrive a moment later.
-    this.storage.changedElsewhere(storageKey).subscribe(() => this.replace(this.stored()));
+    this.storage
+      .changedElsewhere(storageKey)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.replace(this.stored()));
   }
 
   isAuthenticated(): boolean {
