@@ -1,5 +1,5 @@
-import { DestroyRef, inject, Service } from '@angular/core';
-import { defaultIfEmpty, filter, map, Observable, take } from 'rxjs';
+import { DestroyRef, inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { defaultIfEmpty, filter, map, Observable, Subscription, take } from 'rxjs';
 import { CurrentPlayerService } from '../../../platform/base/session/current-player.service';
 import { isSessionOver, stillOpen } from '../../../platform/money/movement';
 import type { PayInMethod, PayInReply } from '../../../platform/payments/deposit-records';
@@ -52,101 +52,124 @@ export interface PayingForm {
  */
 @Service()
 export class CardPaymentsService {
+  private readonly injector = inject(Injector);
+
+  pay(payment: CardPayment, form: PayingForm): void {
+    // The player has left while his payment was prepared.
+    if (form.destroyRef.destroyed) return;
+    runInInjectionContext(this.injector, () => new RunningPayment(form)).start(payment);
+  }
+}
+
+/** One payment, from the tap to its result. */
+class RunningPayment {
   private readonly text = playerText();
   private readonly payInsService = inject(PayInsService);
   private readonly payInResultsService = inject(PayInResultsService);
   private readonly paymentNoticesService = inject(PaymentNoticesService);
-  private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly currentPlayer = inject(CurrentPlayerService).uuid;
+  private readonly player = this.currentPlayer.get();
 
-  pay({ method, amount, send }: CardPayment, form: PayingForm): void {
-    // The player has left while his payment was prepared.
-    if (form.destroyRef.destroyed) return;
-    const player = this.player.get();
-    let movement = '';
-    let cardPage: CardPage | undefined;
-    let resultInForm: Promise<unknown> | undefined;
-    /** The form has shown the result, or does not wait for it any longer. */
-    let isOver = false;
-    let shown: PayInReply | undefined;
+  private readonly patience = setTimeout(() => this.giveUp(), patienceMs);
+  private following = Subscription.EMPTY;
+  /** Empty until the operator has been asked. */
+  private movement = '';
+  private cardPage: CardPage | undefined;
+  private resultInForm: Promise<unknown> | undefined;
+  /** The form has shown the result, or does not wait for it any longer. */
+  private isOver = false;
+  private shown: PayInReply | undefined;
 
-    const release = () => {
-      clearTimeout(patience);
-      if (!form.destroyRef.destroyed) form.release();
-    };
-    const emptyWhenPaid = ({ ovixResponseStatus }: PayInReply) => {
-      if (ovixResponseStatus === 'OK' && !form.destroyRef.destroyed) form.empty();
-    };
-    const show = (result: PayInReply) => {
-      isOver = true;
-      shown = result;
-      release();
-      emptyWhenPaid(result);
-      return form.destroyRef.destroyed ? undefined : form.show?.(result);
-    };
-    /** The service for results takes over, and asks at once what has become of the payment. */
-    const handOver = () => {
-      if (isOver) return;
-      isOver = true;
-      release();
-      this.payInResultsService.told
-        .pipe(
-          filter(({ id }) => id === movement),
-          take(1),
-        )
-        .subscribe(({ result }) => emptyWhenPaid(result));
-      payment.unsubscribe();
-    };
-    const giveUp = () => {
-      if (isOver) return;
-      handOver();
-      if (player === this.player.get()) this.tellLater(movement !== '');
-    };
-    const patience = setTimeout(giveUp, patienceMs);
+  constructor(private readonly form: PayingForm) {}
 
-    const leadOn = (next: CardPage | PaymentInForm): typeof stillOpen => {
-      clearTimeout(patience);
-      if ('result' in next) {
-        resultInForm = next.result.then((result) => isOver || show(result), giveUp);
-      } else {
-        cardPage = next;
-        void next.left.then(handOver);
-      }
-      return stillOpen;
-    };
-    const finish = async (outcome: PayInOutcome) => {
-      cardPage?.close?.();
-      if (resultInForm) await Promise.race([resultInForm, pause(providersHeadStartMs)]);
-      // The operator has the last word: he may send back what the provider has charged.
-      const isContradicted =
-        shown && shown.ovixResponseStatus !== outcome.result.ovixResponseStatus;
-      if (isContradicted) await this.payInResultsService.tell(outcome);
-      else if (!isOver) await (show(outcome.result) ?? this.payInResultsService.tell(outcome));
-      outcome.seen();
-    };
-
-    const payment = this.payInsService
+  start({ method, amount, send }: CardPayment): void {
+    this.following = this.payInsService
       .start({ method, amount }, (id) => {
-        movement = id;
+        this.movement = id;
         return send(id).pipe(
           map((answer) =>
-            typeof answer === 'function' ? leadOn(answer()) : (answer ?? stillOpen),
+            typeof answer === 'function' ? this.leadOn(answer()) : (answer ?? stillOpen),
           ),
         );
       })
       // Without an outcome nothing was sent, and the player has read that.
       .pipe(defaultIfEmpty(undefined))
       .subscribe({
-        next: (outcome) => (outcome ? void finish(outcome) : release()),
+        next: (outcome) => (outcome ? void this.finish(outcome) : this.release()),
         error: (error: unknown) => {
-          release();
+          this.release();
           // Without a session, the player already knows that he has to log in.
           if (!isSessionOver(error)) void this.tellUnknown();
         },
       });
   }
 
-  private tellLater(isSent: boolean): void {
-    if (isSent) void this.paymentNoticesService.askForPatience();
+  private leadOn(next: CardPage | PaymentInForm): typeof stillOpen {
+    clearTimeout(this.patience);
+    if ('result' in next) {
+      this.resultInForm = next.result.then(
+        (result) => this.isOver || this.show(result),
+        () => this.giveUp(),
+      );
+    } else {
+      this.cardPage = next;
+      void next.left.then(() => this.handOver());
+    }
+    return stillOpen;
+  }
+
+  private async finish(outcome: PayInOutcome): Promise<void> {
+    this.cardPage?.close?.();
+    if (this.resultInForm) await Promise.race([this.resultInForm, pause(providersHeadStartMs)]);
+    // The operator has the last word: he may send back what the provider has charged.
+    const isContradicted =
+      this.shown && this.shown.ovixResponseStatus !== outcome.result.ovixResponseStatus;
+    if (isContradicted) await this.payInResultsService.tell(outcome);
+    else if (!this.isOver) {
+      await (this.show(outcome.result) ?? this.payInResultsService.tell(outcome));
+    }
+    outcome.seen();
+  }
+
+  private show(result: PayInReply): Promise<unknown> | undefined {
+    this.isOver = true;
+    this.shown = result;
+    this.release();
+    this.emptyWhenPaid(result);
+    return this.form.destroyRef.destroyed ? undefined : this.form.show?.(result);
+  }
+
+  private giveUp(): void {
+    if (this.isOver) return;
+    this.handOver();
+    if (this.player === this.currentPlayer.get()) this.tellLater();
+  }
+
+  /** The service for results takes over, and asks at once what has become of the payment. */
+  private handOver(): void {
+    if (this.isOver) return;
+    this.isOver = true;
+    this.release();
+    this.payInResultsService.told
+      .pipe(
+        filter(({ id }) => id === this.movement),
+        take(1),
+      )
+      .subscribe(({ result }) => this.emptyWhenPaid(result));
+    this.following.unsubscribe();
+  }
+
+  private release(): void {
+    clearTimeout(this.patience);
+    if (!this.form.destroyRef.destroyed) this.form.release();
+  }
+
+  private emptyWhenPaid({ ovixResponseStatus }: PayInReply): void {
+    if (ovixResponseStatus === 'OK' && !this.form.destroyRef.destroyed) this.form.empty();
+  }
+
+  private tellLater(): void {
+    if (this.movement) void this.paymentNoticesService.askForPatience();
     else void this.paymentNoticesService.presentAlert(this.text('payment.not_sent'));
   }
 
