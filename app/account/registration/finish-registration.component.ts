@@ -6,7 +6,7 @@ import {
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, delayWhen, distinctUntilChanged, filter, of, switchMap } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
@@ -21,7 +21,7 @@ import { UserFormValidators } from '../../platform/account/user-form-validators'
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
 import { isOn, textOf } from '../../platform/base/configuration/settings';
-import { toDateLocale, toFullDay } from '../../platform/base/figures/local-time';
+import { toFullDay } from '../../platform/base/figures/local-time';
 import { AnalyticsService } from '../../platform/base/outside/analytics.service';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { retryBriefly } from '../../platform/base/requests/retry-pause';
@@ -59,7 +59,6 @@ const { dateOfBirthValidator, streetNameValidator } = rules.FinishRegistrationVa
   ],
 })
 export class FinishRegistrationComponent {
-  private readonly translateService = inject(TranslateService);
   private readonly text = playerText();
   private readonly registrationService = inject(RegistrationService);
   private readonly userDetailsService = inject(UserDetailsService);
@@ -155,7 +154,7 @@ export class FinishRegistrationComponent {
   protected async openCountryPicker(): Promise<void> {
     const chosen = await this.openPicker('country', 'registration.country', async () => {
       if (Object.keys(this.countries()).length === 0) await this.loadCountries();
-      return countryItems(this.countries(), this.locale());
+      return countryItems(this.countries());
     });
     if (chosen) this.changeCountry(chosen.value);
   }
@@ -163,7 +162,7 @@ export class FinishRegistrationComponent {
   protected async openCityPicker(): Promise<void> {
     const chosen = await this.openPicker('city', 'registration.city.label', async () => {
       if (this.cities.length === 0) await this.loadCities();
-      return cityItems(this.cities, this.locale());
+      return cityItems(this.cities);
     });
     if (chosen) take(this.fields.city, chosen.value);
   }
@@ -397,10 +396,6 @@ export class FinishRegistrationComponent {
 
   private tell(title: string, message: string): Promise<void> {
     return this.modalsHelperService.openDefaultModal(this.text(title), message, false);
-  }
-
-  private locale(): string | undefined {
-    return toDateLocale(this.translateService.getCurrentLang());
   }
 }
 

@@ -1,4 +1,5 @@
 import { computed, inject, Service, Signal } from '@angular/core';
+import { compareNames } from '../base/page/compare-names';
 import { ViewTypeService } from '../base/page/view-type.service';
 import { FavoriteService } from '../offer/favorite.service';
 import { type CasinoGame, type CasinoGamesMap, gameKey } from './casino-game';
@@ -79,7 +80,7 @@ export class LobbyHelperService {
 
   /** Top games first, then by name. */
   casinoGameSorter({ casinoGame: a }: LobbyGame, { casinoGame: b }: LobbyGame): number {
-    return Number(b.favorite) - Number(a.favorite) || a.gameName.localeCompare(b.gameName);
+    return Number(b.favorite) - Number(a.favorite) || compareNames(a.gameName, b.gameName);
   }
 
   private isFavoriteGame({ casinoGame: { gameId, provider } }: LobbyGame): boolean {

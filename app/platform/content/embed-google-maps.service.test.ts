@@ -19,17 +19,25 @@ function createService(): EmbedGoogleMapsService {
   return TestBed.inject(EmbedGoogleMapsService);
 }
 
-it('lists each city once, with letters outside the basic alphabet after Z', () => {
+it('lists each city once, in the order of the Serbian alphabet', () => {
   const service = createService();
-  const names = ['Zeta', 'Čačak', 'Alfa', 'Alfa'];
+  const names = ['Zeta', 'Žabalj', 'Čačak', 'Cazin', 'Ćuprija', 'Alfa', 'Curug', 'Alfa'];
   service.fillLocationsMap(names.map((cityName, index) => ({ cityName, address: `Put ${index}` })));
-  expect(service.cities()).toEqual(['Alfa', 'Zeta', 'Čačak']);
+  expect(service.cities()).toEqual([
+    'Alfa',
+    'Cazin',
+    'Curug',
+    'Čačak',
+    'Ćuprija',
+    'Zeta',
+    'Žabalj',
+  ]);
   expect(
     service
       .locationsMap()
       .get('Alfa')
       ?.map(({ street }) => street),
-  ).toEqual(['Put 2', 'Put 3']);
+  ).toEqual(['Put 5', 'Put 7']);
 });
 
 it.each([

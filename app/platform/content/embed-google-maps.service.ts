@@ -4,6 +4,7 @@ import { map, Observable } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../account/betting-shop-location';
 import { UserService } from '../account/user.service';
 import { textOf } from '../base/configuration/settings';
+import { compareNames } from '../base/page/compare-names';
 import { LocaleStateService } from '../base/page/locale-state.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 
@@ -33,7 +34,7 @@ export class EmbedGoogleMapsService {
   private readonly userService = inject(UserService);
   private readonly localeStateService = inject(LocaleStateService);
 
-  /** The shops of each city. The cities are sorted by character codes, so "Č" comes after "Z". */
+  /** The shops of each city, by the names of the cities. */
   readonly locationsMap = signal<ReadonlyMap<string, BetPlace[]>>(new Map());
   readonly cities = computed(() => [...this.locationsMap().keys()]);
   /** Undefined when the operator has no geocoding service. */
@@ -90,8 +91,5 @@ function geocodingAddress(): string | undefined {
   return address && `${address}?key=${textOf('googleMaps.apiKey')}`;
 }
 
-function byCity({ cityName: one }: BettingShopLocation, { cityName: other }: BettingShopLocation) {
-  const [first, second] = [one ?? '', other ?? ''];
-  if (first === second) return 0;
-  return first < second ? -1 : 1;
-}
+const byCity = (one: BettingShopLocation, other: BettingShopLocation): number =>
+  compareNames(one.cityName ?? '', other.cityName ?? '');

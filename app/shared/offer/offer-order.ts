@@ -1,3 +1,4 @@
+import { compareNames } from '../../platform/base/page/compare-names';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 
@@ -10,10 +11,6 @@ export interface OrderedResult extends OrderedMatch {
   /** "LIVE" while the match is running. */
   resultsType?: string;
 }
-
-/** Sorts numbers inside a text by their value, and ignores case and accents. */
-const collator = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
-const compareNaturally: Compare<string> = (one, other) => collator.compare(one, other);
 
 export const compareTexts: Compare<string> = (one, other) =>
   Number(one > other) - Number(one < other);
@@ -40,7 +37,7 @@ export const compareCodes: Compare<Pick<PrematchMatch, 'matchCode'>> = (one, oth
  * sorted first, because a thousand matches have only few of them.
  */
 export function compareLeagues(matches: readonly OrderedMatch[]): Compare<OrderedMatch> {
-  const tokens = [...new Set(matches.map(({ leagueToken }) => leagueToken))].sort(compareNaturally);
+  const tokens = [...new Set(matches.map(({ leagueToken }) => leagueToken))].sort(compareNames);
   const places = new Map(tokens.map((token, place) => [token, place]));
   const placeOf = ({ leagueToken }: OrderedMatch) => places.get(leagueToken) ?? tokens.length;
   return (one, other) => placeOf(one) - placeOf(other);

@@ -115,6 +115,14 @@ describe('OfferSortService', () => {
     expect(idsOf(service.sortLiveMatches(list))).toEqual(row.expected);
   });
 
+  it('orders live leagues without a place by the Serbian alphabet, and keeps each in one piece', () => {
+    const names = ['Série A', 'Zambija', 'Čile', 'Serie A', 'Cejlon', 'Série A', 'Serie A'];
+    const list = names.map((leagueName, place) =>
+      live(place, { leagueName, leagueSortValue: undefined, kickOffTime: place }),
+    );
+    expect(idsOf(sorter().sortLiveMatches(list))).toEqual([4, 2, 3, 6, 0, 5, 1]);
+  });
+
   it.each([0, 3, undefined])('keeps sports with the same place %s apart', (sportSortValue) => {
     const list = ['S', 'B', 'S', 'B'].map((sport, place) =>
       live(place + 1, { sport, sportSortValue }),

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { compareNames } from '../../platform/base/page/compare-names';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
@@ -64,7 +65,7 @@ export class OfferSortService {
         compareFirst(isHighlighted)(one, other) ||
         this.compareFavorites(one.id, other.id, favoritesFirst) ||
         this.compareSports(one.id, other.id) ||
-        compareTexts(nameOf(one), nameOf(other)),
+        compareNames(nameOf(one), nameOf(other)),
     );
   }
 
@@ -75,6 +76,8 @@ export class OfferSortService {
     const withinSport: Compare<T> = (one, other) =>
       compareFirst<T>(({ id }) => isMobile && favorites.has(String(id)))(one, other) ||
       comparePlaces(one.leagueSortValue, other.leagueSortValue) ||
+      compareNames(one.leagueName, other.leagueName) ||
+      // "Serie A" and "Série A" are two leagues, whose matches must not mix.
       compareTexts(one.leagueName, other.leagueName) ||
       compareKickOffs(one, other) ||
       compareCodes(one, other);

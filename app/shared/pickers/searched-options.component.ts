@@ -2,6 +2,7 @@ import { Component, computed, ElementRef, inject, input, OnInit, output } from '
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { debounceTime, Subject } from 'rxjs';
+import { compareNames } from '../../platform/base/page/compare-names';
 import { UrlPipe } from '../../platform/base/page/url.pipe';
 import { FirstFieldDirective } from '../dialogs/first-field.directive';
 import type { FilterOption } from '../dialogs/popover-modal/popover-modal.component';
@@ -13,12 +14,6 @@ const steps: Partial<Record<string, number>> = {
   ArrowUp: -1,
   ArrowLeft: -1,
 };
-
-/**
- * Cities, shops and banks have Serbian names in every language of the client. In English order "Č" would
- * mix with "C", and the headings would alternate.
- */
-const collator = new Intl.Collator('sr-Latn', { sensitivity: 'accent' });
 
 const urlPipe = new UrlPipe();
 const toWords = (text: string): string[] => urlPipe.transform(text).split('-');
@@ -59,7 +54,7 @@ export class SearchedOptionsComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    this.options().sort((one, other) => collator.compare(one.label, other.label));
+    this.options().sort((one, other) => compareNames(one.label, other.label));
   }
 
   protected startsLetter(place: number): boolean {
