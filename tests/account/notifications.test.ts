@@ -67,6 +67,34 @@ test('what the player has read is no longer counted in another tab', async ({ pa
   await expect(count).toHaveCount(0);
 });
 
+test('a notification joins the open list, and is read only where the player can see it', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox);
+  const count = page.locator('.header--profile-unread-notifications');
+  const push = (title: string) => sandbox.control('notification/push', { player: username, title });
+  await page.goto(await loggedIn(sandbox, username, path));
+  await expect(page.getByText('Trenutno nemate obaveštenja.')).toBeVisible();
+
+  await push('Prvo');
+  await expect(page.getByText('Prvo')).toBeVisible();
+  await expect(page.getByText('Trenutno nemate obaveštenja.')).toHaveCount(0);
+  await expect(count).toHaveCount(0);
+
+  const turnAway = (isAway: boolean) =>
+    page.evaluate((hidden) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, isAway);
+  await turnAway(true);
+  await push('Drugo');
+  await expect(count).toBeVisible();
+  await turnAway(false);
+  await expect(page.getByText('Drugo')).toBeVisible();
+  await expect(count).toHaveCount(0);
+});
+
 test('a link to a ticket and a message of the operator show the ticket', async ({
   page,
   sandbox,
