@@ -32,6 +32,7 @@ import { UserProfileService } from '../shared/player/user-profile.service';
 import { VibrationService } from '../shared/vibration/vibration.service';
 import { revealCutText } from './cut-texts';
 import { leadToFirstFault } from './first-fault';
+import { leavePhonePages } from './guards/leave-phone-pages';
 import { awaitLostAnswers } from './lost-answers';
 import { SchemaMarkupService } from './schema-markup.service';
 import { nameSportInAddress } from './sport-in-address';
@@ -82,6 +83,7 @@ export class SurroundingsService {
     () => this.prepareChat(),
     () => document.addEventListener('pointerover', revealCutText),
     () => document.addEventListener('submit', leadToFirstFault),
+    leavePhonePages,
     () => void inject(PlayerChangeService).askForOffered(),
     () => inject(NotificationService).initNotifications(),
     () => this.showPromotions(),

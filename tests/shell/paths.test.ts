@@ -1,4 +1,6 @@
-import { expect, expectNothingBefore, test } from '../client.ts';
+import { newBettor } from '../bettor.ts';
+import { expect, expectNothingBefore, openInside, test } from '../client.ts';
+import { loggedIn } from '../players.ts';
 
 test('typed addresses open their pages, and back and forward keep their order', async ({
   page,
@@ -101,6 +103,32 @@ test('a narrower window shows the phone layout at the same address', async ({ pa
   await expect(page).toHaveURL('/sr/ponuda/tenis/t');
   await page.setViewportSize({ width: 1440, height: 900 });
   await expect(matches).toBeVisible();
+});
+
+test('a window that becomes wide leaves the pages of the phone, and keeps the slip', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'a phone stays a phone');
+  const { username } = await newBettor(sandbox);
+  const setWidth = (width: number) => page.setViewportSize({ width, height: 900 });
+  await setWidth(800);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda/tenis/t'));
+  await page.locator('.odd-btn:enabled').first().click();
+  await page.locator('#floating-ticket').click();
+  await page.getByRole('textbox', { name: 'Uplata' }).fill('350');
+  await expect(page).toHaveURL('/sr/tiket');
+
+  await setWidth(1440);
+  await expect(page).toHaveURL('/sr/ponuda');
+  await expect(page.locator('tq-ticket-match')).toHaveCount(1);
+  await expect(page.getByRole('textbox', { name: 'Uplata' })).toHaveValue(/^350/);
+
+  await setWidth(800);
+  await openInside(page, '/sr/transfer');
+  await expect(page.locator('tq-user-transfer-page')).toBeVisible();
+  await setWidth(1440);
+  await expect(page).toHaveURL(/\/sr\/bank-payout/);
 });
 
 test('captions of the phone layout keep their size after a wide window', async ({ page }, {

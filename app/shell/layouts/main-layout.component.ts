@@ -6,7 +6,7 @@ import { PageLayout } from './page-layout';
 /** The frame of the ticket when it is a page of its own. */
 @Component({
   selector: 'tq-main-layout',
-  templateUrl: './main-layout.component.html',
+  templateUrl: './single-column-layout.html',
   styleUrl: './desktop-frame.css',
   imports: [PageStack, NavTopComponent],
 })
