@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
 import { defer, of, throwError } from 'rxjs';
 import { operatorIsBack, unanswered } from '../platform/base/requests/retry-pause';
 import { awaitLostAnswers } from './lost-answers';
@@ -20,7 +21,7 @@ describe('a request without an answer', () => {
     const returns = vi.fn();
     const hearing = operatorIsBack.subscribe(returns);
     onTestFinished(() => hearing.unsubscribe());
-    awaitLostAnswers();
+    TestBed.runInInjectionContext(awaitLostAnswers);
 
     unanswered.next(defer(sent));
     vi.advanceTimersByTime(hourMs);

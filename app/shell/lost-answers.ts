@@ -1,3 +1,4 @@
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, defer, EMPTY, of, switchMap, takeLast } from 'rxjs';
 import { answeredInTime } from '../platform/base/requests/answered-in-time';
 import {
@@ -25,6 +26,7 @@ export function awaitLostAnswers(): void {
           catchError(() => of(undefined)),
         ),
       ),
+      takeUntilDestroyed(),
     )
     .subscribe(() => operatorIsBack.next());
 }

@@ -1,5 +1,6 @@
 import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { Router, UrlTree } from '@angular/router';
+import { filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { MobileViewGuard } from '../../platform/start-up/mobile-view.guard';
 import { deepestRoute } from '../../shared/routes/deepest-route';
@@ -17,6 +18,8 @@ export function leavePhonePages(): void {
   const router = inject(Router);
   inject(ViewTypeService)
     .getViewTypeAsObservable()
+    // Who is typing keeps his page, and what he has typed.
+    .pipe(filter(() => !document.activeElement?.matches('input, textarea')))
     .subscribe(() => {
       const route = deepestRoute(router);
       const guard = phoneGuards.find((one) => route.routeConfig?.canActivate?.includes(one));
