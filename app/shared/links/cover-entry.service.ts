@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { ResolveEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
-import './history-steps';
+import { stepBack } from './step-back';
 
 /** In an entry of the browser's history. */
 export interface CoverState {
@@ -57,11 +57,7 @@ export class CoverEntryService {
   async close(): Promise<void> {
     // The page that opens now takes the entry.
     if (!isCoverEntry(this.location) || this.router.currentNavigation()) return;
-    this.closing ??= import('./step-back')
-      .then(({ stepBack }) => stepBack(this.location, this.router))
-      // Without a connection the entry stays, until another cover or page takes it.
-      .catch(() => undefined)
-      .finally(() => (this.closing = undefined));
+    this.closing ??= stepBack(this.location, this.router).finally(() => (this.closing = undefined));
     await this.closing;
   }
 

@@ -2,7 +2,6 @@ import { Location } from '@angular/common';
 import { Router } from '@angular/router';
 import { firstValueFrom, race, tap, timer } from 'rxjs';
 import { nextTask } from '../next-task';
-import type { CoverState } from './cover-entry.service';
 import { entryBefore } from './entry-before';
 import { historySteps } from './history-steps';
 
@@ -11,8 +10,6 @@ const longestStepMs = 1000;
 
 /** Takes back the entry of a cover that has closed. Only a step to another page is told to the router. */
 export async function stepBack(location: Location, router: Router): Promise<void> {
-  // While this file was loading, the player may have gone back himself, or on to another page.
-  if (!(location.getState() as CoverState | null)?.isCover || router.currentNavigation()) return;
   const path = location.path(true);
   const step = historySteps.pipe(
     tap((event) => {
