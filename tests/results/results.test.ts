@@ -142,6 +142,8 @@ test('the address tells day and sport, and each list stands where the player lef
       await expect(grown).toBeAttached({ timeout: 1000 });
     }).toPass();
   }
+  // The last rows may still be on their way.
+  await area.evaluate((element) => element.scrollBy(0, -300));
   const [left, match] = [await scroll(), await firstInView()];
 
   await chooseSport(page, 'Tenis');

@@ -1,4 +1,4 @@
-import { computed, effect, linkedSignal, WritableSignal } from '@angular/core';
+import { computed, effect, linkedSignal, untracked, WritableSignal } from '@angular/core';
 
 /** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
 export const ROWS_PER_FRAME = 5;
@@ -34,5 +34,8 @@ export function firstRowsOf(
     );
     onCleanup(() => cancelAnimationFrame(frame));
   });
+  const { set } = rows;
+  // `tq-more-rows` may still be adding rows to the list before, and must not take them from a longer one.
+  rows.set = (count) => set(Math.max(count, untracked(rows)));
   return rows;
 }
