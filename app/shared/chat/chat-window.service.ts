@@ -5,6 +5,7 @@ import { NativeBridge } from '../../platform/native/native-bridge';
 import { SkyDeskChatService } from '../../platform/start-up/sky-desk-chat.service';
 import { KioskHandlerService } from '../kiosk/kiosk-handler.service';
 import { CoverEntryService } from '../links/cover-entry.service';
+import { nextTask } from '../next-task';
 import { UtilsService } from '../platform-checks/utils.service';
 import { ChatDevice, fitChat } from './fit-chat';
 
@@ -57,7 +58,8 @@ export class ChatWindowService {
   private close(): void {
     this.fitting.unsubscribe();
     this.skyDeskChatService.close();
-    void this.coverEntryService.close();
+    // After a logout the start page opens first, and takes the entry of the chat.
+    void nextTask().then(() => this.coverEntryService.close());
   }
 
   private findDevice(): ChatDevice {

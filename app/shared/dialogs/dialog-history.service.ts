@@ -71,7 +71,7 @@ export class DialogHistoryService {
     }
     const shown = shownCovers();
     const left = this.covers.at(dialogs);
-    if (!left || !this.location.isCurrentPathEqualTo(left.path)) return shown.forEach(close);
+    if (!left || this.location.path(true) !== left.path) return shown.forEach(close);
     // The page stays as it is.
     step.stopImmediatePropagation();
     void left.dialog.dismiss(undefined, 'backdrop');

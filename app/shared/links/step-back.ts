@@ -13,7 +13,7 @@ export async function stepBack(location: Location, router: Router): Promise<void
   const path = location.path(true);
   const step = historySteps.pipe(
     tap((event) => {
-      const isSamePage = [path, router.url].some((below) => location.isCurrentPathEqualTo(below));
+      const isSamePage = location.path(true) === path || location.isCurrentPathEqualTo(router.url);
       // Who listens for the player's steps back would close what has opened in place of the cover.
       if (isSamePage) event.stopImmediatePropagation();
     }),

@@ -37,4 +37,9 @@ export class FreeBetStakeService {
     this.isChosen.update((on) => !on);
     this.ticketService.correctPayinInput(this.isChosen());
   }
+
+  /** Call it when another slip has taken the place of this one. */
+  end(): void {
+    this.isChosen.set(false);
+  }
 }

@@ -25,16 +25,20 @@ it.each([
 it.each([
   { name: 'a refused one', method: 'GET', status: 403, isSentAgain: false },
   { name: 'one that finds the operator in trouble', method: 'GET', status: 503, isSentAgain: true },
-  { name: 'one that waits in vain', method: 'GET', status: undefined, isSentAgain: true },
+  { name: 'one that has waited in vain', method: 'GET', waitMs: 20_000, isSentAgain: true },
+  { name: 'one that is no longer needed', method: 'GET', waitMs: 500, isSentAgain: false },
   { name: 'a bet', method: 'POST', status: 503, isSentAgain: false },
 ])('of requests without an answer, $name can be sent again: $isSentAgain', (request) => {
-  const { method, status, isSentAgain } = request;
+  const { method, status, waitMs = 0, isSentAgain } = request;
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
   TestBed.configureTestingModule({ providers: [providePlatform()] });
   const operator = TestBed.inject(HttpTestingController);
-  const url = `/ovix/${status}`;
+  const url = `/ovix/${status ?? waitMs}`;
   const waiting = TestBed.inject(HttpClient)
     .request(method, url)
     .subscribe({ error: () => undefined });
+  vi.advanceTimersByTime(waitMs);
   if (status) operator.expectOne(url).flush('', { status, statusText: 'No' });
   else waiting.unsubscribe();
   operator.match(url);

@@ -15,6 +15,9 @@ import { UnfinishedWorkService } from '../session/unfinished-work.service';
 import { compareClocks } from './operator-time';
 import { isRefusal, unanswered } from './retry-pause';
 
+/** Who gives a request up earlier no longer needs its answer. That does not tell that none would have come. */
+const longWaitMs = 10_000;
+
 /**
  * Adds the language and the player's token to requests, but only to those for the
  * platform's own addresses. Their answers tell the operator's time.
@@ -33,6 +36,7 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
     const isRead = request.method === 'GET';
     const sent = next.handle(this.withIdentity(request, token));
     let isAnswered = false;
+    let hasFailed = false;
     const answer = sent.pipe(
       tap({
         next: (event) => {
@@ -43,12 +47,12 @@ export class PlatformHttpInterceptor implements HttpInterceptor {
           if (isNew) compareClocks(event.headers.get('Date'), requestedAt);
         },
         error: (error: HttpErrorResponse) => {
-          isAnswered = isRefusal(error);
+          hasFailed = !isRefusal(error);
           if (error.status === 401) this.authStateService.expire(token);
         },
-        // Also when the caller has lost his patience.
         finalize: () => {
-          if (isRead && !isAnswered) unanswered.next(sent);
+          const isGivenUp = !isAnswered && Date.now() - requestedAt > longWaitMs;
+          if (isRead && (hasFailed || isGivenUp)) unanswered.next(sent);
         },
       }),
     );
