@@ -18,8 +18,8 @@ export function leavePhonePages(): void {
   const router = inject(Router);
   inject(ViewTypeService)
     .getViewTypeAsObservable()
-    // Who is typing keeps his page, and what he has typed.
-    .pipe(filter(() => !document.activeElement?.matches('input, textarea')))
+    // Who fills a form keeps his page, and what he has typed.
+    .pipe(filter(() => !document.activeElement?.closest('form')))
     .subscribe(() => {
       const route = deepestRoute(router);
       const guard = phoneGuards.find((one) => route.routeConfig?.canActivate?.includes(one));
