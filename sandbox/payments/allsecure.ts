@@ -1,10 +1,10 @@
-import { numberOf, textOf } from '../../app/platform/base/configuration/settings.ts';
+import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import type {
   AllSecureDebitReply,
   AllSecureSavedCardRecord,
 } from '../../app/platform/payments/allsecure-records.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
-import { toAmount, toHundredths } from '../account/balances.ts';
+import { toAmount } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import { AllSecure } from '../outside/allsecure.ts';
 import type { Operator } from '../operator.ts';
@@ -15,6 +15,7 @@ import { accepted, refused } from '../server/replies.ts';
 import { standInPage } from '../server/stand-in-page.ts';
 import { cardPage, cardTexts, wayBackPage } from './card-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
+import { fitsLimits } from './fits-limits.ts';
 import type { Card } from './test-cards.ts';
 
 const texts = {
@@ -85,9 +86,15 @@ class AllSecurePayments {
   }
 
   private begin(id: string, player: string, { language, query }: Call): void {
-    const { accounts, deposits } = this.operator;
+    const { accounts, configuration, deposits } = this.operator;
     const amount = readHundredths(query.get('amount')) ?? 0;
-    const reason = this.isAllowed(amount) ? deposits.findReason(player, amount) : cardTexts.amount;
+    const isAllowed = fitsLimits(
+      amount,
+      'OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT',
+      'OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT',
+      configuration,
+    );
+    const reason = isAllowed ? deposits.findReason(player, amount) : cardTexts.amount;
     const card = reason ? undefined : this.takeCard(player, query);
     if (!card) {
       accounts.moneyResults.save(id, refused(inLanguage(reason ?? texts.card, language)));
@@ -97,13 +104,6 @@ class AllSecurePayments {
     this.waysBack.set(uuid, query.get('redirectUrl') ?? '');
     if (query.get('withRegister') === 'true') accounts.savedCards.add(player, 'allsecure', card);
     this.charge(uuid, card);
-  }
-
-  private isAllowed(amount: number): boolean {
-    const { configuration } = this.operator;
-    const limit = (name: 'MIN' | 'MAX') =>
-      toHundredths(numberOf(`OVIX_ALLSECURE_${name}_DEPOSIT_AMOUNT`, configuration) ?? 0);
-    return amount > 0 && amount >= limit('MIN') && amount <= limit('MAX');
   }
 
   private takeCard(player: string, query: URLSearchParams): Card | undefined {

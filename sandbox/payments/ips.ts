@@ -8,6 +8,7 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
+import { fitsLimits } from './fits-limits.ts';
 import { readAmount } from './read-amount.ts';
 
 const texts = {
@@ -27,7 +28,7 @@ const texts = {
 
 /** Instant payments: the player scans a code with the app of his bank, which reports the payment. */
 export function ipsDomain(operator: Operator): void {
-  const { api, accounts, deposits } = operator;
+  const { api, accounts, configuration, deposits } = operator;
   const { moneyResults, players } = accounts;
   bankPages(operator);
 
@@ -40,12 +41,18 @@ export function ipsDomain(operator: Operator): void {
     if (started) return accepted('', started.uuid);
     const earlier = moneyResults.find<OvixResponse<string>>(id);
     if (earlier) return earlier;
-    const amount = readHundredths(query.get('depositAmount'));
-    const reason = amount ? deposits.findReason(player, amount) : texts.unclear;
-    if (amount && !reason) {
+    const amount = readHundredths(query.get('depositAmount')) ?? 0;
+    const isAllowed = fitsLimits(
+      amount,
+      'OVIX_IPS_DEPOSIT_MIN_AMOUNT',
+      'OVIX_IPS_DEPOSIT_MAX_AMOUNT',
+      configuration,
+    );
+    const reason = isAllowed ? deposits.findReason(player, amount) : texts.unclear;
+    if (!reason) {
       return accepted('', deposits.begin(id, { player, method: 'ips', amount, language }).uuid);
     }
-    const refusal = refused<string>(inLanguage(reason!, language));
+    const refusal = refused<string>(inLanguage(reason, language));
     moneyResults.save(id, refusal);
     return refusal;
   });

@@ -149,6 +149,18 @@ test('a payment that the bank reports late is booked once, and told', async ({ s
   await sandbox.restore();
 });
 
+test('an instant payment outside of its limits is not begun', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  for (const amount of ['0', '5', '999999']) {
+    const reply = await player.ask(
+      `ips/deposit/create.json?depositAmount=${amount}`,
+      {},
+      { 'Idempotency-Key': randomUUID() },
+    );
+    expect(reply, amount).toMatchObject({ ovixResponseStatus: 'ERROR' });
+  }
+});
+
 test('a player on a break can pay in nowhere', async ({ sandbox }) => {
   const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
   const move = (path: string, body: object = {}) =>
