@@ -36,6 +36,13 @@ function bonusTip(fixture: Fixture): Fixture[] {
   ];
 }
 
+/** The code of the match to which a bonus tip or a player belongs. */
+export function mainMatchCodeOf(fixture: Fixture): number | undefined {
+  const { competition, matchCode, peculiarities } = fixture;
+  if (competition.conditions !== undefined) return matchCode - bonusCodes;
+  return peculiarities?.playsIn;
+}
+
 /** Matches of the best teams in the top football leagues also have bets on single players. */
 export function hasPlayers({ competition, home, away, peculiarities }: Fixture): boolean {
   const { sport, isTop, teams } = competition;

@@ -7,6 +7,7 @@ import type {
 import type { PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine, NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
+import { mainMatchCodeOf } from './companions.ts';
 import { leagueGroupToken, leagueName, printTypeOf, type Competition } from './competitions.ts';
 import { paramOf } from './definitions.ts';
 import { tipTypesOf, type Market } from './markets.ts';
@@ -68,7 +69,8 @@ function ownFields({ fixture, kickOffTime, version }: OfferedMatch, language: st
   const note =
     peculiarities?.note ?? (competition.isTop && id % 7 === 0 ? awayFromHome : undefined);
   const matchInfo = note && inLanguage(note, language);
-  return { id, matchCode, home, away, kickOffTime, tmstmp: version, matchInfo };
+  const mainMatchCode = mainMatchCodeOf(fixture);
+  return { id, matchCode, home, away, kickOffTime, tmstmp: version, matchInfo, mainMatchCode };
 }
 
 const awayFromHome: Localised = {

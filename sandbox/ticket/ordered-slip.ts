@@ -3,6 +3,7 @@ import type { BetSlipTip, SlipMatch, SlipState } from '../../app/platform/ticket
 import { acceptNewOdds } from '../../app/platform/ticket/slip-odds.ts';
 import { isSystemId, tidySlip } from '../../app/platform/ticket/slip-picks.ts';
 import { readSystemLimit } from '../../app/platform/ticket/ticket-rules.ts';
+import { mainMatchCodeOf } from '../offer/companions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -72,6 +73,7 @@ function fieldsOf(offered?: {
     feed: '',
     kickOffTime: offered?.kickOffTime ?? kickOffTime,
     conditions: competition?.conditions,
+    mainMatchCode: offered && mainMatchCodeOf(offered.fixture),
   };
 }
 

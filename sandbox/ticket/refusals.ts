@@ -92,8 +92,8 @@ const faults: Record<SlipFault, Describe> = {
   }),
   'closed-odd': (_rules, match) => oddsClosed(match),
   'match-twice': (_rules, match) => ({
-    sr: `${match}: isti meč je dva puta na tiketu. Uklonite jedan.`,
-    en: `${match}: the same match is on the ticket twice. Remove one.`,
+    sr: `${match}: na tiketu je još jedna opklada na isti meč. Uklonite jednu.`,
+    en: `${match}: another bet on the ticket is on the same match. Remove one.`,
   }),
   'changed-odd': (_rules, match) => ({
     sr: `${match}: kvota je promenjena.`,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { PackedMatches } from '../../app/platform/offer/match-list.ts';
+import type { MatchList } from '../../app/platform/offer/offer-records.ts';
 import type { PlacementResult, TicketOrder } from '../../app/platform/ticket/placement.ts';
 import type { TicketAuthorization } from '../../app/platform/ticket/played-ticket.ts';
 import { newBettor, offerMatches, orderOf } from '../bettor.ts';
@@ -522,20 +523,32 @@ test('a match is sold until a minute before its kick-off', async ({ sandbox }) =
   expect(await orderWith(55)).toMatchObject(refused(/odds are closed/));
 });
 
-test('a match and its bonus tip cannot be on one ticket', async ({ sandbox }) => {
+test('a match, its bonus tip and its players cannot be on one ticket together', async ({
+  sandbox,
+}) => {
   const { bettor, codes } = await prepare(sandbox);
   const listed = async (list: string) =>
     (await bettor.ask<PackedMatches>(`offer/matches/${list}?sport=S`)).matches;
-  const [[tip], all] = [await listed('bonus'), await listed('by-time')];
-  const match = all.find(({ home, away }) => home === tip.home && away === tip.away)!;
-  const both = [tip.matchCode, match.matchCode];
-  for (const code of both) {
+  const [tips, all] = [await listed('bonus'), await listed('by-time')];
+  const match = all.find(
+    ({ superMatch, matchCode }) =>
+      superMatch && tips.some(({ mainMatchCode }) => mainMatchCode === matchCode),
+  )!.matchCode;
+  const tip = tips.find(({ mainMatchCode }) => mainMatchCode === match)!.matchCode;
+  const players = await bettor.ask<MatchList>(`offer/players?code=${match}`);
+  const [player, other] = players.esMatches!.map(({ matchCode }) => matchCode);
+  for (const code of [match, tip, player, other]) {
     await sandbox.control('offer/set-odd', { match: code, tipType: 1, odd: 2 });
   }
 
+  const sameMatch = refused(/another bet on the ticket is on the same match/);
   for (const [added, result] of [
-    [both, refused(/the same match is on the ticket twice/)],
-    [both.slice(0, 1), { outcome: 'placed' }],
+    [[tip, match], sameMatch],
+    [[player, match], sameMatch],
+    [[tip, player], sameMatch],
+    [[player, other], sameMatch],
+    [[tip], { outcome: 'placed' }],
+    [[player], { outcome: 'placed' }],
   ] as const) {
     const order = orderOf([...codes, ...added], [...odds, 2, 2], 200);
     expect(await bettor.order(order)).toMatchObject(result);

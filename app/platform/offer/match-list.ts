@@ -27,7 +27,12 @@ export interface ListColumns {
 export interface ListedMatch
   extends
     Pick<PrematchMatch, 'id' | 'matchCode' | 'home' | 'away' | 'kickOffTime' | 'tmstmp'>,
-    Partial<Pick<PrematchMatch, 'status' | 'superMatch' | 'matchInfo' | 'oddsCount' | 'betMap'>> {
+    Partial<
+      Pick<
+        PrematchMatch,
+        'status' | 'superMatch' | 'matchInfo' | 'oddsCount' | 'betMap' | 'mainMatchCode'
+      >
+    > {
   /** Index of the league in the list's `leagues`. */
   league: number;
   /** In hundredths, 0 for a missing odd. Not set when the match has no odds at all. */
@@ -94,6 +99,7 @@ class UnpackedMatch implements PrematchMatch {
   leagueType?: string;
   conditions?: number;
   ticketPrintType?: number;
+  mainMatchCode?: number;
 
   constructor(listed: ListedMatch, league: LeagueFields, columns: ListColumns) {
     this.#listed = listed;
@@ -121,6 +127,7 @@ class UnpackedMatch implements PrematchMatch {
     this.leagueType = league.leagueType;
     this.conditions = league.conditions;
     this.ticketPrintType = league.ticketPrintType;
+    this.mainMatchCode = listed.mainMatchCode;
   }
 
   get odds(): PrematchMatch['odds'] {

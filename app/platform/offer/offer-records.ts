@@ -141,6 +141,11 @@ export interface PrematchMatch {
   /** How many matches a ticket with this one must have at least. */
   conditions?: number;
   ticketPrintType?: number;
+  /**
+   * Code of the match that decides these bets, when they have an entry of their own: the match in which a player
+   * plays, or that of a bonus tip. Bets with the same one cannot be on a ticket together.
+   */
+  mainMatchCode?: number;
 }
 
 export interface MatchList {

@@ -37,6 +37,8 @@ export interface OfferedMatch {
   /** How many matches a ticket with this one must have at least. */
   conditions?: number | string;
   ticketPrintType?: number;
+  /** Code of the match that decides the bets of a player or a bonus tip. */
+  mainMatchCode?: number;
 }
 
 export interface SlipMatch extends OfferedMatch {

@@ -18,5 +18,6 @@ export function toOfferedMatch(match: PrematchMatch | LiveMatchHeader): OfferedM
     leagueType,
     conditions,
     ticketPrintType,
+    mainMatchCode: 'mainMatchCode' in match ? match.mainMatchCode : undefined,
   };
 }

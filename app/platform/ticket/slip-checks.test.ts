@@ -17,6 +17,11 @@ describe('findFault', () => {
     const { home, away } = first;
     return { ...slip, matches: [first, { ...second, home, away, ...change }] };
   };
+  /** Each of the two matches is a player, a bonus tip or a match itself. */
+  const playedIn = (...codes: (number | undefined)[]) => ({
+    ...slip,
+    matches: slip.matches.map((match, place) => ({ ...match, mainMatchCode: codes[place] })),
+  });
 
   it.each([
     { fault: undefined, slip },
@@ -30,6 +35,9 @@ describe('findFault', () => {
     { fault: 'closed-odd', slip: withOdd(0) },
     { fault: 'match-twice', slip: sameMatch({}) },
     { fault: undefined, slip: sameMatch({ kickOffTime: 1 }) },
+    { fault: 'match-twice', slip: playedIn(undefined, 1) },
+    { fault: 'match-twice', slip: playedIn(9, 9) },
+    { fault: undefined, slip: playedIn(8, 9) },
     { fault: 'changed-odd', slip: withOdd(2.4) },
     { fault: 'no-combination', slip: slipOf(100) },
     { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minNumOfMatches: 3 } },

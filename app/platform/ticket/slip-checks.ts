@@ -21,8 +21,8 @@ export function needsMoreMatches({ conditions }: OfferedMatch, matchCount: numbe
 }
 
 /**
- * A match that is on the slip under two codes, because the operator also offers it as a bonus tip. Such
- * picks can exclude each other, so their odds must not be multiplied.
+ * A match that is on the slip under two codes, because the operator also offers it as a bonus tip, or bets on
+ * its players. Such picks can exclude each other, so their odds must not be multiplied.
  */
 export function findRepeated<T extends OfferedMatch>(matches: readonly T[]): T | undefined {
   return matches.find((match, place) =>
@@ -31,8 +31,13 @@ export function findRepeated<T extends OfferedMatch>(matches: readonly T[]): T |
 }
 
 function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
+  if (mainMatchOf(one) === mainMatchOf(other)) return true;
   const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
   return fields.every((field) => one[field] === other[field]);
+}
+
+function mainMatchOf({ code, mainMatchCode = code }: OfferedMatch): number {
+  return mainMatchCode;
 }
 
 /**

@@ -182,6 +182,8 @@ export class SlipOddsService {
     const renamed = changeMatch(slip, offered.code, (match) => ({
       ...match,
       ...offered,
+      // The page of a match knows it for the bets of its players, even when the operator does not name it.
+      mainMatchCode: offered.mainMatchCode ?? match.mainMatchCode,
       tips: match.tips.map((tip) => ({
         ...tip,
         ...this.pickNamesService.describe(pickCodeOf(tip), tip.specialValue, offered),

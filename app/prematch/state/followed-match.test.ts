@@ -7,6 +7,7 @@ import { OdFeedService } from '../../platform/live/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { findRepeated } from '../../platform/ticket/slip-checks';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';
 import { FollowedMatch } from './followed-match';
@@ -185,6 +186,20 @@ describe('a match on the screen', () => {
 
     feed.apply({ version: 2, matches: [{ matchCode: 1007, gone: true }] });
     expect(await settled()).toBe('1.50 live');
+  });
+
+  it('knows that the bets of its players are on the same match, even when nobody says so', async () => {
+    await showMatch(matchOf());
+    const ticket = TestBed.inject(TicketService);
+    TestBed.runInInjectionContext(() => {
+      const host = new FollowedMatch(signal(matchOf()));
+      const player = new FollowedMatch(
+        signal(matchOf({ id: 8, matchCode: 1008, home: 'Player' })),
+        { host },
+      );
+      for (const match of [host, player]) match.tapOdd(1, 1.5, undefined);
+    });
+    expect(findRepeated(ticket.getTicket().getMatchesAsArray())?.code).toBe(1008);
   });
 
   it('takes no tap on the place of an odd that is not offered', async () => {

@@ -132,7 +132,11 @@ export class FollowedMatch {
     if (!match || odd === undefined || this.hasClosedOdds()) return;
     if (!this.feedStateService.confirmCurrent()) return;
     if (this.options.vibrates) void this.vibrationService.vibrateCustom(TAP_VIBRATION_MS);
-    this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, match);
+    const host = this.options.host?.match();
+    // The page also knows whose match decides these bets when the operator has not named it.
+    const mainMatchCode = match.mainMatchCode ?? host?.mainMatchCode ?? host?.matchCode;
+    const offered = { ...match, mainMatchCode };
+    this.ticketService.addPrematchTipToTicket(tipTypeCode, odd, specValue, offered);
   }
 
   /** Locked by the kick-off or the operator, and not only because the connection is missing. */
