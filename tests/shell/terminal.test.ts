@@ -70,6 +70,20 @@ test('a customer bets by touch alone, and takes a paper slip with the same words
   await expect(client(page).locator('ion-modal'), 'only the terminal asks').toHaveCount(0);
 });
 
+test('each list of the first page shows the sport that a customer taps', async ({ page }) => {
+  await openTerminal(page);
+  const lists = client(page).locator('tq-highlights-matches-overview-desk');
+  await expect(lists).toHaveCount(3);
+  for (const list of await lists.all()) {
+    const sport = list.locator('#highlights-matches--sport-filter button').nth(1);
+    const heading = list.locator('h3');
+    const first = await heading.innerText();
+    await sport.click();
+    await expect(sport).toHaveClass(/selected/);
+    await expect(heading).not.toHaveText(first);
+  }
+});
+
 test('a ticket is printed although the card came out while the operator decided', async ({
   page,
   sandbox,
@@ -270,7 +284,7 @@ test.describe('a foreign page', () => {
     });
     await odd.click();
     await expect(visit.locator('tq-ticket-match')).toHaveCount(1);
-    expect(new URL(visit.url()).pathname).toBe('/sr/kiosk');
+    expect(new URL(visit.url()).pathname).toBe('/sr/kiosk/ponuda');
   });
 });
 

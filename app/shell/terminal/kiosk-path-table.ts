@@ -8,7 +8,11 @@ const inKiosk = (paths: Routes): Routes =>
 
 /** The paths of a betting-shop terminal: the same pages in frames without header and footer. */
 export const kioskPathTable = (): Routes => [
-  framed(offerFrame, [{ ...offerPaths[0], path: 'kiosk' }, ...inKiosk(offerPaths)]),
+  framed(offerFrame, [
+    // The lists of the offer's first page read their sports only from an address of the offer.
+    { path: 'kiosk', pathMatch: 'full', redirectTo: 'kiosk/offer' },
+    ...inKiosk(offerPaths),
+  ]),
   framed(liveFrame, inKiosk(livePaths)),
   framed(promoFrame, inKiosk(promoPaths)),
   framed(resultsFrame, inKiosk(resultsPaths)),
