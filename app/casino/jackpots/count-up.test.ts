@@ -18,7 +18,12 @@ it('runs to each new amount in four seconds, and a newer one takes over', async 
   await vi.advanceTimersByTimeAsync(2500);
   expect(count.value()).toBe(1000);
 
+  count.set(3000);
+  await vi.advanceTimersByTimeAsync(2000);
   isSeen = false;
+  await vi.advanceTimersByTimeAsync(250);
+  expect(count.value(), 'out of sight while it runs').toBe(3000);
+  expect(vi.getTimerCount(), 'a clock that stands still').toBe(0);
   count.set(5000);
   expect(count.value(), 'out of sight').toBe(5000);
 });

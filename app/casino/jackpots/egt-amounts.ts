@@ -16,7 +16,7 @@ const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
 /** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
 export function egtAmounts(): Signal<EgtAmount[]> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const isSeen = () => isInWindow(host);
+  const isSeen = () => isInSight(host);
   const counts = new Map(levels.map((level) => [level, new CountUp(isSeen)]));
   const egtJackpotService = inject(EgtJackpotService);
   egtJackpotService
@@ -37,7 +37,8 @@ export function egtAmounts(): Signal<EgtAmount[]> {
 }
 
 /** On a page below another one, an element has no size. */
-function isInWindow(element: HTMLElement): boolean {
+function isInSight(element: HTMLElement): boolean {
+  if (document.hidden) return false;
   const { left, right, top, bottom } = element.getBoundingClientRect();
   return left < right && right > 0 && left < innerWidth && bottom > 0 && top < innerHeight;
 }
