@@ -77,20 +77,25 @@ describe('UploadImgVerificationComponent', () => {
 
   const taken = async () => ({ format: 'jpeg', base64String: '/9j/' });
   const goneBack = () => Promise.reject(new Error('User cancelled photos app'));
+  const refused = () => Promise.reject(new Error('User denied access to photos'));
   const noCamera = 'identity-verification.no_camera';
+  const noPhotos = 'identity-verification.no_photos';
   it.each([
-    { name: 'a photo', takePhoto: taken, camera: 'granted', takes: 1, says: [] },
-    { name: 'the way back', takePhoto: goneBack, camera: 'granted', takes: 0, says: [] },
-    { name: 'no permission', takePhoto: taken, camera: 'denied', takes: 0, says: [noCamera] },
-  ])("opens the phone's own camera: $name", async ({ takePhoto, camera, takes, says }) => {
+    { tap: 'pio.camera', result: 'a photo', takePhoto: taken, takes: 1, says: [] },
+    { tap: 'pio.camera', result: 'the way back', takePhoto: goneBack, takes: 0, says: [] },
+    { tap: 'pio.camera', result: 'refused', camera: 'denied', takes: 0, says: [noCamera] },
+    { tap: 'pio.load-document', result: 'a photo', camera: 'denied', takes: 1, says: [] },
+    { tap: 'pio.load-document', result: 'refused', takePhoto: refused, takes: 0, says: [noPhotos] },
+  ])('$tap in the app: $result', async ({ tap, takePhoto = taken, camera, takes, says }) => {
     const { element, openAlert } = await showWidget({
       isNative: () => true,
       checkCameraPermission: async () => 'prompt',
-      requestCameraPermission: async () => camera,
+      requestCameraPermission: async () => camera ?? 'granted',
       takePhoto,
     });
 
-    element.querySelector<HTMLElement>('.capture button')!.click();
+    const buttons = [...element.querySelectorAll<HTMLElement>('.capture button')];
+    buttons.find(({ textContent }) => textContent.trim() === tap)!.click();
     await nextTask();
 
     expect(finish).toHaveLength(takes);

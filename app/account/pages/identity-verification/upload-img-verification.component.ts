@@ -81,14 +81,16 @@ export class UploadImgVerificationComponent {
 
   private async takePhoto(source: PhotoRequest['source']): Promise<void> {
     try {
-      const isPermitted = await this.cameraPermissionService.requestPermission();
-      if (!isPermitted) throw new Error('The camera is not permitted');
+      // The phone itself asks for its pictures. Who has refused the camera can still choose one of them.
+      if (source === 'camera' && !(await this.cameraPermissionService.requestPermission())) {
+        throw new Error('The camera is not permitted');
+      }
       const { base64String, format } = await this.nativeBridge.takePhoto({ source, quality: 100 });
       void this.compressAndSetImageData(`data:image/${format};base64,${base64String}`);
     } catch (error) {
       // The phone reports it in this way, too, when the player goes back without a photo.
       if (/cancel/i.test(String(error))) return;
-      await this.tell(this.text('identity-verification.no_camera'));
+      await this.tell(this.text(`identity-verification.no_${source}`));
     }
   }
 
