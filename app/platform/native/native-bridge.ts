@@ -83,6 +83,11 @@ export class NativeBridge {
     await lottie.splashscreen.hide?.();
   }
 
+  /** The app stays as it is until the player opens it again. */
+  minimizeApp(): Promise<void> {
+    return this.onPhone('App', 'minimizeApp');
+  }
+
   clearWebViewCache(): Promise<void> {
     return this.onPhone('WebViewCache', 'clear');
   }

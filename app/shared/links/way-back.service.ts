@@ -27,7 +27,7 @@ export class WayBackService {
     else void this.router.navigateByUrl(address, { replaceUrl: true });
   }
 
-  private hasPageBehind(): boolean {
+  hasPageBehind(): boolean {
     // `canGoBack` is false where another site begins. Older browsers have no `navigation`.
     const { navigation } = window as Partial<Pick<Window, 'navigation'>>;
     if (navigation) return navigation.canGoBack;

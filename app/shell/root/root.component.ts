@@ -28,6 +28,7 @@ import { preloadScreen } from '../paths/preload-screen';
 import { ShownPageService } from '../shown-page/shown-page.service';
 import { SideMenuService } from '../side-menu/side-menu.service';
 import { captureAffiliate } from './affiliate';
+import { followBackKey } from './back-key';
 import { isBettingPath } from './betting-path';
 import { uncoverFirstPage } from './first-page';
 
@@ -108,6 +109,7 @@ export class RootComponent {
 
   private settleOnPhone(): void {
     void this.nativeBridge.lockOrientation('portrait');
+    followBackKey();
     const wait = this.utilsService.isIosApplication() ? splashMs.ios : splashMs.others;
     this.utilsService
       .platformReadyObs()

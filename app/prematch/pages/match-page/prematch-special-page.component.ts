@@ -1,14 +1,12 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Platform } from '@ionic/angular/platform';
 import { combineLatest, skip, Subscription } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
-import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import {
@@ -22,11 +20,6 @@ import { PrematchSpecialContainerComponent } from './prematch-special-container.
 
 /** Below this, the header keeps its size. Otherwise every small movement of a finger would change it. */
 const SHRINKS_FROM_PX = 20;
-/**
- * The button closes dialogs and menus first, then runs the step of this page, and
- * the kit's own step last.
- */
-const BACK_BUTTON_PRIORITY = 10;
 
 /** The page of a match with all its markets. */
 @Component({
@@ -42,8 +35,6 @@ const BACK_BUTTON_PRIORITY = 10;
   ],
 })
 export class PrematchSpecialPageComponent {
-  private readonly platform = inject(Platform);
-  private readonly utilsService = inject(UtilsService);
   private readonly betPickService = inject(BetPickService);
   private readonly offerTreeService = inject(OfferTreeService);
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
@@ -52,7 +43,6 @@ export class PrematchSpecialPageComponent {
   protected readonly offerPath = `/${AppNavigationRoutes.OFFER}`;
 
   private readonly content = viewChild.required(IonContent);
-  private readonly header = viewChild.required(PrematchSpecialInfoComponent);
   private readonly request = readRequest(inject(ActivatedRoute));
   /** Run only while the page is shown. */
   private listeners = new Subscription();
@@ -106,19 +96,12 @@ export class PrematchSpecialPageComponent {
   private listen(): Subscription {
     // Skips the first definitions, for which the match need not wait. When new ones arrive, the match is
     // loaded again, because the language may have changed.
-    const listeners = combineLatest([
+    return combineLatest([
       this.betPickService.isBetPickDataReady,
       this.betPickService.getLiveTopSubject,
     ])
       .pipe(skip(1))
       .subscribe(() => this.prematchSpecialService.loadData(this.request));
-    if (this.utilsService.isApplication()) {
-      const { backButton } = this.platform;
-      listeners.add(
-        backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () => this.header().back()),
-      );
-    }
-    return listeners;
   }
 }
 

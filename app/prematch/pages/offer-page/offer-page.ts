@@ -1,22 +1,13 @@
 import { computed, DestroyRef, Directive, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
-import { Platform } from '@ionic/angular/platform';
-import { filter, map, merge, Subscription } from 'rxjs';
+import { filter, map, merge } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { PlatformService } from '../../../shared/platform-checks/platform.service';
 import { readOfferAddress } from '../../state/offer-place';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { ListPageService } from './list-page.service';
-
-/**
- * The button closes dialogs and menus first, then runs the step of this page, and
- * the kit's own step last.
- */
-const BACK_BUTTON_PRIORITY = 10;
 
 /**
  * Base class of the offer pages. Several of them can be alive in the page stack at once. Each page provides a
@@ -25,9 +16,6 @@ const BACK_BUTTON_PRIORITY = 10;
 @Directive()
 export abstract class OfferPage {
   private readonly router = inject(Router);
-  private readonly platform = inject(Platform);
-  private readonly navController = inject(NavController);
-  private readonly isApplication = inject(PlatformService).isApplication();
   private readonly offerNavService = inject(OfferNavService);
   private readonly listPageService = inject(ListPageService);
   private readonly listRenewalService = inject(ListRenewalService, { self: true });
@@ -42,13 +30,8 @@ export abstract class OfferPage {
     readOfferAddress(this.route(), this.offerNavService.getStartRoute()),
   );
 
-  private backButton?: Subscription;
-
   constructor() {
-    inject(DestroyRef).onDestroy(() => {
-      this.listPageService.leave(this);
-      this.backButton?.unsubscribe();
-    });
+    inject(DestroyRef).onDestroy(() => this.listPageService.leave(this));
     merge(
       this.offerNavService.getReplacedPrematchRouteAsObs(),
       this.router.events.pipe(
@@ -69,24 +52,15 @@ export abstract class OfferPage {
     this.listPageService.take(this);
     this.listRenewalService.enter();
     this.offerTreeService.loadSports();
-    if (this.isApplication) this.handleBackButtonEvent();
   }
 
   ionViewWillLeave(): void {
     this.listRenewalService.leave();
-    this.backButton?.unsubscribe();
   }
 
   /** Whether this page draws the listed matches. */
   protected hasList(): boolean {
     return this.listPageService.isTakenBy(this);
-  }
-
-  private handleBackButtonEvent(): void {
-    this.backButton?.unsubscribe();
-    this.backButton = this.platform.backButton.subscribeWithPriority(BACK_BUTTON_PRIORITY, () =>
-      this.navController.back(),
-    );
   }
 }
 

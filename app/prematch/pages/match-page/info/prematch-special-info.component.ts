@@ -65,7 +65,7 @@ export class PrematchSpecialInfoComponent {
     return [...lines, { code: PLAYERS_LINE, name }];
   });
 
-  back(): void {
+  protected back(): void {
     this.wayBackService.goBack(this.placeOfMatch());
   }
 

@@ -3,7 +3,7 @@ import {
   type FakePhoneShell,
   installPhoneShell,
 } from '../../app/platform/native/phone-shell.fake.ts';
-import { expect, test } from '../client.ts';
+import { changePage, expect, test } from '../client.ts';
 
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the app runs on phones');
@@ -20,19 +20,19 @@ const callsOf = (page: Page, name: string) =>
   );
 
 /** Starts the client as the Android app, which can download files into its folder. */
-async function openApp(page: Page): Promise<void> {
+async function openApp(page: Page, path: string): Promise<void> {
   const answers = { 'Filesystem.downloadFile': { path: '/data/sorvanqwel.apk' } };
   await page.addInitScript(
     `(${installPhoneShell.toString()})(${JSON.stringify({ platform: 'android', answers })})`,
   );
-  await page.goto('/sr/ponuda');
+  await page.goto(path);
 }
 
 test('the Android app asks for an update while it runs, and insists when it is too old', async ({
   page,
   sandbox,
 }) => {
-  await openApp(page);
+  await openApp(page, '/sr/ponuda');
   await expect.poll(() => callsOf(page, 'StatusBar.setStyle')).toHaveLength(1);
   await sandbox.control('app/publish', { version: '99.0.0' });
   await question(page).getByRole('button', { name: 'Odustani' }).click();
@@ -48,4 +48,34 @@ test('the Android app asks for an update while it runs, and insists when it is t
   await expect.poll(() => callsOf(page, 'FileOpener.open')).toHaveLength(1);
   expect((await page.request.get(address)).ok()).toBe(true);
   await expect(question(page), 'the app is still too old').toBeVisible();
+});
+
+test("Android's Back key closes what is open, leads back page by page and then leaves the app", async ({
+  page,
+}) => {
+  await openApp(page, '/sr/rezultati');
+  const pressKey = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await changePage(page, '/sr/pocetna', () => page.locator('tq-nav-top a').first().click());
+  for (const [name, path] of [
+    ['Klađenje', '/sr/ponuda'],
+    ['Uživo', '/sr/uzivo'],
+  ] as const) {
+    await changePage(page, path, () =>
+      page.getByRole('link', { name, exact: true }).first().click(),
+    );
+  }
+
+  await page.getByRole('button', { name: 'Meni' }).click();
+  await expect(page.locator('#main-content > [inert]'), 'the menu is open').toHaveCount(1);
+  await pressKey();
+  await expect(page.locator('ion-menu')).toBeHidden();
+  await expect(page).toHaveURL('/sr/uzivo');
+  for (const path of ['/sr/ponuda', '/sr/pocetna', '/sr/rezultati']) {
+    await changePage(page, path, pressKey);
+  }
+
+  expect(await callsOf(page, 'App.minimizeApp')).toEqual([]);
+  await pressKey();
+  await expect.poll(() => callsOf(page, 'App.minimizeApp')).toHaveLength(1);
+  await expect(page).toHaveURL('/sr/rezultati');
 });
