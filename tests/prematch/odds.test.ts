@@ -35,9 +35,7 @@ test('odds close for good a minute before the match, also on the slip, and for a
   await sandbox.control('offer/set-kick-off', { match: first, seconds: 30 });
   await onlyDashes(page, 'Jedinstvo');
 
-  // Matches begin on a full minute. This one has two to three minutes left.
-  const seconds = 180 - ((Date.now() / 1000) % 60);
-  await sandbox.control('offer/set-kick-off', { match: next, seconds });
+  await sandbox.control('offer/set-kick-off', { match: next, seconds: 150 });
   await sandbox.control('offer/set-odd', { match: next, tipType: 1, odd: 3.33 });
   await expect(prices(page, 'Mladost').first()).toHaveText('3.33');
 

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import { defer, Observable, repeat, timer } from 'rxjs';
+import { Observable } from 'rxjs';
 import { operatorNow } from '../base/requests/operator-time';
 import { StateValue } from '../base/state/state-value';
-import { isClosedForKickOff } from './kick-off';
+import { closingBefore, isClosedForKickOff } from './kick-off';
 
 const MINUTE_MS = 60_000;
 
@@ -10,19 +10,20 @@ const MINUTE_MS = 60_000;
 @Service()
 export class TimerService {
   private readonly clock = new StateValue(operatorNow());
+  private nextTick = Infinity;
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     this.init();
   }
 
   /**
-   * Ticks at the beginning of each minute. Matches begin on a full minute, so their odds close in time, and
-   * everywhere at once.
+   * Ticks at the beginning of each minute, when nearly all odds close, and whenever else those of a match
+   * close that somebody has asked about. They all ask again at each tick.
    */
   init(): void {
-    defer(() => timer(MINUTE_MS - (operatorNow() % MINUTE_MS) + 1))
-      .pipe(repeat())
-      .subscribe(() => this.clock.publish(operatorNow()));
+    const now = operatorNow();
+    this.tickAt(now - (now % MINUTE_MS) + MINUTE_MS + 1);
   }
 
   getCheckKickOffTimeObservable(): Observable<number> {
@@ -36,6 +37,20 @@ export class TimerService {
   }
 
   hideOddsWithKickOffTime(kickOffTime: number | string, time: number): boolean {
-    return isClosedForKickOff(Number(kickOffTime), time);
+    const isClosed = isClosedForKickOff(Number(kickOffTime), time);
+    if (!isClosed) this.tickAt(closingBefore(Number(kickOffTime)));
+    return isClosed;
+  }
+
+  /** Moves the next tick forward to this time; a later one waits for its turn. */
+  private tickAt(time: number): void {
+    if (!(time < this.nextTick)) return;
+    clearTimeout(this.timer);
+    this.nextTick = time;
+    this.timer = setTimeout(() => {
+      this.nextTick = Infinity;
+      this.init();
+      this.clock.publish(operatorNow());
+    }, time - operatorNow());
   }
 }

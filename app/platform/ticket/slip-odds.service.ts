@@ -19,7 +19,6 @@ import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { takesBets } from '../live/live-records';
 import { BetPickService } from '../offer/bet-pick.service';
-import { isClosedForKickOff } from '../offer/kick-off';
 import { OfferEventsService } from '../offer/offer-events.service';
 import type { PrematchMatch } from '../offer/offer-records';
 import { PrematchBetService } from '../offer/prematch-bet.service';
@@ -50,6 +49,7 @@ export class SlipOddsService {
   private readonly offerEventsService = inject(OfferEventsService);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
+  private readonly timerService = inject(TimerService);
 
   private readonly accepting = signal(this.storage.read(acceptingKey) === true);
   private readonly renewals = new Subject<void>();
@@ -67,9 +67,7 @@ export class SlipOddsService {
         .getLiveHeadersMessageProcessedObservable()
         .pipe(map(() => this.matchCodes(true))),
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
-    inject(TimerService)
-      .getCheckKickOffTimeObservable()
-      .subscribe((now) => this.closeBeginning(now));
+    this.timerService.getCheckKickOffTimeObservable().subscribe((now) => this.closeBeginning(now));
   }
 
   /** Loads the current odds of a slip that was filled from a saved or played ticket. */
@@ -131,7 +129,7 @@ export class SlipOddsService {
   /** Closes the odds of matches that are about to begin, as the offer does. */
   private closeBeginning(now: number): void {
     for (const { code, kickOffTime, tips } of this.slip.state.matches) {
-      if (tips[0].isLive || !isClosedForKickOff(kickOffTime, now)) continue;
+      if (tips[0].isLive || !this.timerService.hideOddsWithKickOffTime(kickOffTime, now)) continue;
       this.renew(code, undefined, () => undefined);
     }
   }
@@ -141,7 +139,8 @@ export class SlipOddsService {
     if (!this.matchCodes(false).includes(matchCode)) return;
     const offered = match && toOfferedMatch(match);
     const isOpen =
-      match?.status !== begun && !isClosedForKickOff(offered?.kickOffTime ?? 0, operatorNow());
+      match?.status !== begun &&
+      !this.timerService.hideOddsWithKickOffTime(offered?.kickOffTime ?? 0, operatorNow());
     this.renew(matchCode, offered, (tip) =>
       match && isOpen
         ? this.prematchBetService.getOddValueForSpecVal(match, pickCodeOf(tip), tip.specialValue)

@@ -81,21 +81,27 @@ describe('a match on the screen', () => {
     delete GlobalConfig.icParams['usePMOfferEvents'];
   });
 
-  it('shows its odds until a minute before the kick-off, even when that is postponed then', async () => {
-    vi.setSystemTime('2026-10-14T17:58:01');
-    const kickOffTime = Date.parse('2026-10-14T18:00');
-    const { settled, show, operator } = await showMatch(matchOf({ kickOffTime }));
-    await vi.advanceTimersByTimeAsync(58 * second);
-    expect(await settled()).toBe('1.50');
+  it.each([
+    { kickOff: '18:00:00', openSeconds: 58 },
+    { kickOff: '18:00:25', openSeconds: 83 },
+  ])(
+    'shows its odds until a minute before $kickOff, even when that is postponed then',
+    async (given) => {
+      vi.setSystemTime('2026-10-14T17:58:01');
+      const kickOffTime = Date.parse(`2026-10-14T${given.kickOff}`);
+      const { settled, show, operator } = await showMatch(matchOf({ kickOffTime }));
+      await vi.advanceTimersByTimeAsync(given.openSeconds * second);
+      expect(await settled()).toBe('1.50');
 
-    await vi.advanceTimersByTimeAsync(2 * second);
-    expect(await settled()).toBe('-');
+      await vi.advanceTimersByTimeAsync(2 * second);
+      expect(await settled()).toBe('-');
 
-    operator.send('feeds', { disabled: ['A'] });
-    operator.send('feeds', { disabled: [] });
-    show(matchOf({ kickOffTime: Date.now() + 3600 * second, tmstmp: 2 }));
-    expect(await settled()).toBe('-');
-  });
+      operator.send('feeds', { disabled: ['A'] });
+      operator.send('feeds', { disabled: [] });
+      show(matchOf({ kickOffTime: Date.now() + 3600 * second, tmstmp: 2 }));
+      expect(await settled()).toBe('-');
+    },
+  );
 
   it.each([
     { name: 'begins in half a minute', match: matchOf({ kickOffTime: 0 }) },
