@@ -1,6 +1,5 @@
-import { computed, inject, Service, signal } from '@angular/core';
-import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { LiveChangeAction, type LiveMatchHeader } from '../../platform/live/live-records';
+import { computed, inject, Service } from '@angular/core';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
@@ -9,7 +8,7 @@ import { LiveOfferHelperService } from './live-offer-helper.service';
 /** A sport of the live offer. The id "highlighted" stands for all sports; its count is always 0. */
 export interface LiveSportCount {
   id: string;
-  /** Number of running matches, also of those that no list shows. */
+  /** Number of matches that its list shows. */
   count: number;
 }
 
@@ -19,39 +18,21 @@ export interface LiveSportCount {
  */
 export const LiveListLoadStep = 20;
 
-const shownStatuses = ['RUNNING', 'STOPPED'];
-
-export function isDisplayable({
-  showInLive,
-  bettingAllowed,
-  liveStatus,
-}: LiveMatchHeader): boolean {
-  return showInLive && bettingAllowed && shownStatuses.includes(liveStatus);
-}
-
 /** The running matches as the live lists show them, always in order. */
 @Service()
 export class LiveMatchesService {
-  private readonly processor = inject(LiveMessageProcessorService);
   private readonly favoriteService = inject(FavoriteService);
   private readonly offerSortService = inject(OfferSortService);
   private readonly liveOfferHelperService = inject(LiveOfferHelperService);
 
-  /** Codes of matches that began after the last refresh: they are listed whatever their flags say. */
-  private readonly begun = signal<ReadonlySet<number>>(new Set());
   private readonly matches = computed(
-    () => {
-      const listed = this.processor
-        .getLiveHeadersRunning()
-        .filter((match) => this.begun().has(match.matchCode) || isDisplayable(match));
-      return this.offerSortService.sortLiveMatches(listed);
-    },
+    () => this.offerSortService.sortLiveMatches([...this.liveOfferHelperService.getLiveHeaders()]),
     // Most changes of a match do not move it in the list. Lists then need no redraw.
     { equal: haveSameItems },
   );
   private readonly sports = computed((): LiveSportCount[] => {
     const counts = new Map<string, number>();
-    for (const { sport } of this.processor.getLiveHeadersRunning()) {
+    for (const { sport } of this.matches()) {
       counts.set(sport, (counts.get(sport) ?? 0) + 1);
     }
     const sports = [...counts].map(([id, count]) => ({ id, count }));
@@ -65,25 +46,8 @@ export class LiveMatchesService {
     { equal: haveSameItems },
   );
   private readonly favoritesCount = computed(
-    () =>
-      this.processor.getLiveHeadersRunning().filter((match) => this.isLiveMatchFavorite(match))
-        .length,
+    () => this.matches().filter((match) => this.isLiveMatchFavorite(match)).length,
   );
-
-  constructor() {
-    this.processor.getHeaderChangedObservable().subscribe(({ action, matchCode }) => {
-      if (action !== LiveChangeAction.ADDED || !this.processor.isLiveOfferReady()) return;
-      this.begun.update((codes) => new Set(codes).add(matchCode));
-    });
-  }
-
-  /**
-   * Refreshes the list: matches that have begun since the last refresh now stay only
-   * if their flags allow it.
-   */
-  initLive(): void {
-    if (this.begun().size > 0) this.begun.set(new Set());
-  }
 
   getSports(): LiveSportCount[] {
     return this.sports();

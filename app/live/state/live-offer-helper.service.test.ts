@@ -3,12 +3,16 @@ import { provideRouter, Router } from '@angular/router';
 import { BaseRoutes } from '../../platform/base/page/base-routes';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { LiveMatchRecord } from '../../platform/live/live-message';
+import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { LiveOfferHelperService } from './live-offer-helper.service';
 
-const match = (matchCode: number) =>
-  ({ matchCode, header: { matchCode, texts: {} } }) as unknown as LiveMatchRecord;
+const match = (matchCode: number, fields: Partial<LiveMatchHeader> = {}) => {
+  const open = { showInLive: true, bettingAllowed: true, liveStatus: 'RUNNING' };
+  const header = { matchCode, texts: {}, ...open, ...fields };
+  return { matchCode, header } as unknown as LiveMatchRecord;
+};
 
 function createState() {
   TestBed.configureTestingModule({
@@ -24,15 +28,26 @@ function createState() {
 }
 
 describe('LiveOfferHelperService', () => {
-  it('counts the running matches once all have arrived, then after each change', () => {
+  it('counts the matches that its lists show', () => {
     const { feed, service } = createState();
-    const counts: number[] = [];
-    service.getLiveMatchesCountAsObs().subscribe((count) => counts.push(count));
+    let count = 0;
+    service.getLiveMatchesCountAsObs().subscribe((newer) => (count = newer));
+    const countAfter = (...matches: LiveMatchRecord[]) => {
+      feed.apply({ version: 2, matches });
+      TestBed.tick();
+      expect(service.getLiveHeaders()).toHaveLength(count);
+      return count;
+    };
+    const hidden = { showInLive: false };
+    const closed = { bettingAllowed: false };
+    feed.restore({ version: 1, round: 1, matches: [match(1), match(2, hidden), match(3, closed)] });
 
-    feed.restore({ version: 1, round: 1, matches: [match(1), match(2)] });
-    feed.apply({ version: 2, matches: [match(3), { matchCode: 1, gone: true }] });
-
-    expect(counts).toEqual([0, 2, 3, 2]);
+    expect(countAfter()).toBe(1);
+    expect(countAfter(match(4), match(5, hidden))).toBe(2);
+    expect(countAfter(match(1, hidden))).toBe(1);
+    expect(countAfter(match(6, closed)), 'listed before its betting opens').toBe(2);
+    service.initLive();
+    expect(countAfter({ matchCode: 4, gone: true })).toBe(0);
   });
 
   it.each([

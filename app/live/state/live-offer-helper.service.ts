@@ -1,14 +1,19 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, Observable, take } from 'rxjs';
+import { filter, Observable } from 'rxjs';
 import { BaseRoutes } from '../../platform/base/page/base-routes';
 import { StateValue } from '../../platform/base/state/state-value';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
-import { LiveChangeAction } from '../../platform/live/live-records';
+import {
+  isDisplayable,
+  LiveChangeAction,
+  type LiveMatchHeader,
+} from '../../platform/live/live-records';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 
-/** What the player chose in the live offer, and how many matches are running. */
+/** What the player chose in the live offer, and which matches it lists. */
 @Service()
 export class LiveOfferHelperService {
   private readonly router = inject(Router);
@@ -16,7 +21,16 @@ export class LiveOfferHelperService {
 
   private readonly selectedSport = new StateValue<string | null>(null);
   private readonly favorites = new StateValue(false);
-  private readonly matchesCount = new StateValue(0);
+  /** Codes of matches that began after the last refresh: they are listed before their betting opens. */
+  private readonly begun = signal<ReadonlySet<number>>(new Set());
+  private readonly listed = computed(() =>
+    this.processor
+      .getLiveHeadersRunning()
+      .filter(
+        (match) => isDisplayable(match) || (match.showInLive && this.begun().has(match.matchCode)),
+      ),
+  );
+  private readonly matchesCount = toObservable(computed(() => this.listed().length));
 
   constructor() {
     this.router.events
@@ -27,18 +41,18 @@ export class LiveOfferHelperService {
           this.updateSelectedSport(HighlightedSportKey);
         }
       });
-    this.isLiveOfferReadyObs().subscribe(() => this.countMatches());
-    this.processor
-      .getHeaderChangedObservable()
-      .pipe(filter(({ action }) => action !== LiveChangeAction.CHANGED))
-      .subscribe(() => {
-        if (this.processor.isLiveOfferReady()) this.countMatches();
-      });
+    this.processor.getHeaderChangedObservable().subscribe(({ action, matchCode }) => {
+      if (action !== LiveChangeAction.ADDED || !this.processor.isLiveOfferReady()) return;
+      this.begun.update((codes) => new Set(codes).add(matchCode));
+    });
   }
 
-  /** Emits true once the first full load of the feed has ended, then completes. */
-  isLiveOfferReadyObs(): Observable<boolean> {
-    return this.processor.getInitEndMessageProceededObservable().pipe(filter(Boolean), take(1));
+  /**
+   * Refreshes the lists: matches that have begun since the last refresh now stay only if betting on them
+   * is open.
+   */
+  initLive(): void {
+    if (this.begun().size > 0) this.begun.set(new Set());
   }
 
   /** A sport key, "highlighted", or null while no page has chosen one. */
@@ -66,12 +80,13 @@ export class LiveOfferHelperService {
     this.favorites.publish(favorites);
   }
 
-  /** Number of running matches, also of those that no list shows. */
-  getLiveMatchesCountAsObs(): Observable<number> {
-    return this.matchesCount.changes;
+  /** The matches that the live offer lists, of all sports and in the order of the feed. */
+  getLiveHeaders(): LiveMatchHeader[] {
+    return this.listed();
   }
 
-  private countMatches(): void {
-    this.matchesCount.publish(this.processor.getLiveHeadersRunning().length);
+  /** Their number. */
+  getLiveMatchesCountAsObs(): Observable<number> {
+    return this.matchesCount;
   }
 }

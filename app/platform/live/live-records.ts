@@ -46,6 +46,17 @@ export function takesBets({
   return liveStatus === 'RUNNING' && showInLive && bettingAllowed;
 }
 
+const shownStatuses = ['RUNNING', 'STOPPED'];
+
+/** Whether the live lists and their search show the match. */
+export function isDisplayable({
+  showInLive,
+  bettingAllowed,
+  liveStatus,
+}: LiveMatchHeader): boolean {
+  return showInLive && bettingAllowed && shownStatuses.includes(liveStatus);
+}
+
 /** Whether the operator has stopped betting on the match for a moment, for example after a goal. */
 export function isStopped({ liveStatus }: Pick<LiveMatchHeader, 'liveStatus'>): boolean {
   return liveStatus === 'STOPPED';

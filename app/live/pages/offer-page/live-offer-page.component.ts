@@ -93,7 +93,7 @@ export class LiveOfferPageComponent {
     inject(LastActivityService)
       .getLastActivityAsObs()
       .pipe(skip(1), takeUntilDestroyed())
-      .subscribe(() => this.liveMatchesService.initLive());
+      .subscribe(() => this.liveOfferHelperService.initLive());
     this.scrollService
       .getScrollToTopLiveHighlightedMatchesAsObs()
       .pipe(filter(Boolean), takeUntilDestroyed())
@@ -103,7 +103,7 @@ export class LiveOfferPageComponent {
   /** The page stack calls it each time the page shows. */
   ionViewWillEnter(): void {
     this.isOnScreen.set(true);
-    this.liveMatchesService.initLive();
+    this.liveOfferHelperService.initLive();
   }
 
   ionViewWillLeave(): void {

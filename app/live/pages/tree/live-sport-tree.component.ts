@@ -8,12 +8,12 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { LiveMatchesService } from '../../state/live-matches.service';
+import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
 import type { LiveOfferRoute } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMatchShortViewComponent } from './live-match-short-view.component';
@@ -29,9 +29,9 @@ import { LiveMatchShortViewComponent } from './live-match-short-view.component';
   imports: [LeagueFlagComponent, LiveMatchShortViewComponent, TranslatePipe],
 })
 export class LiveSportTreeComponent {
-  private readonly processor = inject(LiveMessageProcessorService);
   private readonly translationsService = inject(TranslationsService);
   private readonly liveMatchesService = inject(LiveMatchesService);
+  private readonly liveOfferHelperService = inject(LiveOfferHelperService);
   private readonly liveSpecialService = inject(LiveSpecialService);
 
   readonly origin = input.required<LiveOfferRoute>();
@@ -62,7 +62,9 @@ export class LiveSportTreeComponent {
   }
 
   protected getMatches(leagueId: number): LiveMatchHeader[] {
-    return this.processor.getLiveHeadersRunning().filter((match) => match.leagueId === leagueId);
+    return this.liveOfferHelperService
+      .getLiveHeaders()
+      .filter((match) => match.leagueId === leagueId);
   }
 
   protected closeAll(): void {
@@ -98,7 +100,7 @@ export class LiveSportTreeComponent {
 
   private findLeagues(sport: string): LiveMatchHeader[] {
     const leagues = new Map<number, LiveMatchHeader>();
-    for (const match of this.processor.getLiveHeadersRunning()) {
+    for (const match of this.liveOfferHelperService.getLiveHeaders()) {
       if (match.sport === sport && !leagues.has(match.leagueId)) leagues.set(match.leagueId, match);
     }
     return [...leagues.values()];
