@@ -24,6 +24,7 @@ import { LiveOddComponent } from '../odd/live-odd.component';
           [tipTypeCode]="place"
           [specValue]="specValue()"
           [group]="group()"
+          [displaySpecialValue]="showsSpecialValueAt('I', group())"
         />
       } @else {
         <tq-special-value-column
@@ -44,6 +45,7 @@ export class LiveOddRowComponent {
   readonly group = input.required<BetPickGroup>();
 
   protected readonly getGroupName = getGroupName;
+  protected readonly showsSpecialValueAt = showsSpecialValueAt;
   protected readonly columnCount = computed(() => countColumns(this.group()));
   /** One entry for each column: its tip type, or null for the column that shows the special value. */
   protected readonly places = computed(() => {

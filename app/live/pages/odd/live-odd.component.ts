@@ -71,7 +71,7 @@ export class LiveOddComponent {
   readonly group = input.required<BetPickGroup>();
   /** Set on the match page. In lists the captions stand above the columns, and here for screen readers alone. */
   readonly showCaption = input(false);
-  /** Puts the special value after the caption. */
+  /** Puts the special value after the caption, or above the odd when there is none. */
   readonly displaySpecialValue = input(false);
 
   private readonly odd = computed(() =>
@@ -136,7 +136,8 @@ export class LiveOddComponent {
     const figure = isLocked ? '-' : formatOdd(this.odd());
     const state = this.mark().direction + (isLocked ? ' locked' : '');
     const pick = this.isPicked() ? ' active-odd' : '';
-    button.className = `odd-btn live-odd ${state}${pick}${sizeOf(figure)}`;
+    const form = !this.showCaption() && this.texts().specialValue ? ' odd-btn--stacked' : '';
+    button.className = `odd-btn live-odd ${state}${pick}${form}${sizeOf(figure)}`;
     button.ariaDisabled = this.followed().locked() || !figure ? 'true' : null;
     button.firstElementChild!.className = `odd-change ${state}`;
     button.lastElementChild!.firstChild!.nodeValue = figure;
