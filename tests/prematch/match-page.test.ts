@@ -77,7 +77,7 @@ test('the player chooses which markets he sees, and his favourites come first', 
   await expect(markets(page)).toHaveText(['Dupla šansa']);
   await expectAccessible(page);
   await star.click();
-  await expect(page.getByText('Za ovaj izbor trenutno nema kvota')).toBeVisible();
+  await expect(page.getByText('Označite igru zvezdicom')).toBeVisible();
 });
 
 test('the odds follow the operator until the match begins', async ({ page, sandbox }) => {

@@ -67,6 +67,12 @@ export class LiveMatchMarkets {
     ),
   );
 
+  /** What the page says when it shows no market. */
+  readonly emptyText = computed(() => {
+    const favorites = this.favoriteService.liveSpecialGroupFavoriteMap.get(this.sport() ?? '');
+    return this.showFavorites() && !favorites ? 'match.no_favorites' : 'no_odds';
+  });
+
   constructor(private readonly followed: FollowedLiveMatch) {}
 
   isFavorite(groupId: number): boolean {

@@ -179,6 +179,12 @@ export class PrematchSpecialService {
     this.favorites.set(only);
   }
 
+  /** What the page says when it shows no market. */
+  getEmptyText(): string {
+    const favorites = this.favoriteService.pmSpecialGroupFavoriteMap.get(this.sport() ?? '');
+    return this.favorites() && !favorites ? 'match.no_favorites' : 'no_odds';
+  }
+
   isFavorite({ id }: BetPickGroup): boolean {
     return this.favoriteService.isPMGroupFav(this.sport() ?? '', String(id));
   }
