@@ -21,4 +21,16 @@ describe('FilterParamsImplService', () => {
     const params = TestBed.inject(FilterParamsImplService).generateFilterParams('A1', filter);
     expect(params.toString()).toBe(expected);
   });
+
+  it('asks for the matches of the new day from midnight on', () => {
+    const service = TestBed.inject(FilterParamsImplService);
+    service.changeFilter(TimeFilter.TWENTY_FOUR_HOURS);
+    const asked: string[] = [];
+    service
+      .getTimeFilterObs()
+      .subscribe((filter) => asked.push(service.generateFilterParams('', filter).get('date')!));
+
+    vi.advanceTimersByTime(3 * 60_000);
+    expect(asked).toEqual(['05.03.2026', '06.03.2026']);
+  });
 });

@@ -1,9 +1,11 @@
 import { HttpParams } from '@angular/common/http';
-import { Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { distinctUntilChanged, map, Observable, skip } from 'rxjs';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import { StateValue } from '../../platform/base/state/state-value';
 import type { FilterParams } from '../../platform/offer/filter-params';
 import { TimeFilter } from '../../platform/offer/offer-records';
+import { TimerService } from '../../platform/offer/timer.service';
 
 const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.ONE_HOUR]: 1,
@@ -16,6 +18,17 @@ const hours: Partial<Record<TimeFilter, number>> = {
 @Service()
 export class FilterParamsImplService implements FilterParams {
   private readonly selectedFilter = new StateValue<TimeFilter>(TimeFilter.ALL);
+
+  constructor() {
+    // From midnight on, "today" means other matches.
+    inject(TimerService)
+      .getCheckKickOffTimeObservable()
+      .pipe(map(today), distinctUntilChanged(), skip(1))
+      .subscribe(() => {
+        const filter = this.getSelectedFilter();
+        if (filter === TimeFilter.TWENTY_FOUR_HOURS) this.changeFilter(filter);
+      });
+  }
 
   getSelectedFilter(): TimeFilter {
     return this.selectedFilter.get();
@@ -49,5 +62,9 @@ export class FilterParamsImplService implements FilterParams {
 
 /** The date as "dd.MM.yyyy". The German format is exactly this. */
 function today(): string {
-  return new Date().toLocaleDateString('de', { day: '2-digit', month: '2-digit', year: 'numeric' });
+  return new Date(operatorNow()).toLocaleDateString('de', {
+    day: '2-digit',
+    month: '2-digit',
+    year: 'numeric',
+  });
 }
