@@ -35,6 +35,9 @@ test('the slider shows bonus tips and top matches', async ({ page }) => {
     'href',
     '/sr/ponuda/top-offer',
   );
+  await page.goto('/sr/ponuda/tenis/t');
+  await page.getByRole('link', { name: 'Sve', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Tenis', pressed: true })).toBeVisible();
 });
 
 test('the cards on top follow the time filter, even after a time without any match', async ({

@@ -7,3 +7,10 @@ export const HighlightType = {
   BPGS_FOR_MULTIPLE_SPORTS: 3,
 } as const;
 export type HighlightType = (typeof HighlightType)[keyof typeof HighlightType];
+
+/** Title of each kind of highlights, the path of the page with all its matches, and its name in the query. */
+export const highlightKinds = {
+  [HighlightType.TOP]: { title: 'title.top_matches', path: 'TOP_OFFER', name: 'top' },
+  [HighlightType.BONUS]: { title: 'title.bonus_tip', path: 'BONUS_OFFER', name: 'bonus' },
+  [HighlightType.LAST_MIN]: { title: 'matches_title_LAST', path: 'NEXT_OFFER', name: 'next' },
+} as const;

@@ -1,20 +1,13 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import type { Params } from '@angular/router';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { HighlightType } from '../../state/highlight-type';
+import { highlightKinds } from '../../state/highlight-type';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferAddress } from '../../state/offer-place';
 import {
   HighlightListType,
   PrematchHighlightsService,
 } from '../../state/prematch-highlights.service';
-
-/** Title of each kind of highlights, the path of the page with all its matches, and its name in the query. */
-const kinds = {
-  [HighlightType.TOP]: { title: 'title.top_matches', path: 'TOP_OFFER', name: 'top' },
-  [HighlightType.BONUS]: { title: 'title.bonus_tip', path: 'BONUS_OFFER', name: 'bonus' },
-  [HighlightType.LAST_MIN]: { title: 'matches_title_LAST', path: 'NEXT_OFFER', name: 'next' },
-} as const;
 
 /** What the lists of highlights on phone and desktop have in common. */
 @Directive()
@@ -27,7 +20,7 @@ export abstract class HighlightsOverview {
   /** The sports that the address of the page names. */
   readonly sports = input.required<OfferAddress['sports']>();
 
-  protected readonly kind = computed(() => kinds[this.componentType()]);
+  protected readonly kind = computed(() => highlightKinds[this.componentType()]);
   protected readonly list = computed(() =>
     this.prematchHighlightsService.getList(this.componentType()),
   );

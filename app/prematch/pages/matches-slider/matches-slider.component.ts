@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { RouterLink } from '@angular/router';
+import { type Params, RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   BehaviorSubject,
@@ -24,12 +24,11 @@ import { FilterParamsImplService } from '../../../shared/offer/filter-params-imp
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { firstRowsOf } from '../../../shared/scrolling/first-rows';
-import { HighlightType } from '../../state/highlight-type';
+import { highlightKinds, HighlightType } from '../../state/highlight-type';
 import { MatchCardComponent } from './match-card.component';
 
 interface Tab {
   type: typeof HighlightType.BONUS | typeof HighlightType.TOP;
-  title: string;
   matches: PrematchMatch[];
 }
 
@@ -55,6 +54,7 @@ export class MatchesSliderComponent {
   /** The highest number of matches in each tab. */
   readonly limit = input(5);
 
+  protected readonly highlightKinds = highlightKinds;
   protected readonly tries = new BehaviorSubject<void>(undefined);
   protected readonly state = new LoadState();
   private readonly loaded = toSignal(
@@ -105,8 +105,13 @@ export class MatchesSliderComponent {
 
   /** The path of the page with the whole list. */
   protected getFullList({ type }: Tab): string {
-    const isBonusTip = type === HighlightType.BONUS;
-    return this.offerNavService.getHighlightsRoute(isBonusTip ? 'BONUS_OFFER' : 'TOP_OFFER');
+    return this.offerNavService.getHighlightsRoute(highlightKinds[type].path);
+  }
+
+  /** The whole list shows the sport of the cards. */
+  protected getFullListQuery({ type }: Tab): Params {
+    const sport = this.sport();
+    return sport === HighlightedSportKey ? {} : { [highlightKinds[type].name]: sport };
   }
 
   private load(sport: string): Observable<Tab[]> {
@@ -123,16 +128,8 @@ export class MatchesSliderComponent {
     ]).pipe(
       map(([top, bonus]) =>
         [
-          {
-            type: HighlightType.BONUS,
-            title: 'title.bonus_tip',
-            matches: bonus.esMatches ?? [],
-          },
-          {
-            type: HighlightType.TOP,
-            title: 'title.top_matches',
-            matches: top.esMatches ?? [],
-          },
+          { type: HighlightType.BONUS, matches: bonus.esMatches ?? [] },
+          { type: HighlightType.TOP, matches: top.esMatches ?? [] },
         ].filter(({ matches }) => matches.length > 0),
       ),
     );
