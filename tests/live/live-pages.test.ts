@@ -32,6 +32,8 @@ async function startMatches(sandbox: Sandbox, ...homes: string[]): Promise<unkno
 test('each sport has its address: Back, reload and a link lead to the same list', async ({
   page,
 }) => {
+  await page.goto('/sr/uzivo/tenis/t');
+  await expect(sportHeads(page), 'in small letters too').toHaveText([/^Tenis/]);
   await page.goto('/sr/uzivo');
   await expect(sport(page, /^Izdvojeno/)).toHaveAttribute('aria-pressed', 'true');
   await sport(page, /^Tenis/).click();

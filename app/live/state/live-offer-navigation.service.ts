@@ -84,7 +84,7 @@ export class LiveOfferNavigationService {
       data['origin'] === 'FAVORITES' || queryParamMap.has('favorites'),
     );
     this.liveOfferHelperService.updateSelectedSport(
-      (params['sport'] as string | undefined) ?? HighlightedSportKey,
+      (params['sport'] as string | undefined)?.toUpperCase() ?? HighlightedSportKey,
     );
   }
 
