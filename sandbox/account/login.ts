@@ -18,12 +18,14 @@ import { AttemptLimit, tooOften } from './attempt-limit.ts';
 import { isPassword, nobodysHash } from './passwords.ts';
 import { playerReply, type Player } from './players.ts';
 
+/** Neither a password nor the card of a betting shop opens such an account. */
+export const notActivated = {
+  sr: 'Nalog još nije aktiviran. Otvorite link iz mejla koji smo Vam poslali.',
+  en: 'The account is not activated yet. Open the link in the mail that we sent you.',
+};
+
 const refusals = {
-  inactive: {
-    errorStatus: '1',
-    sr: 'Nalog još nije aktiviran. Otvorite link iz mejla koji smo Vam poslali.',
-    en: 'The account is not activated yet. Open the link in the mail that we sent you.',
-  },
+  inactive: { errorStatus: '1', ...notActivated },
   wrong: {
     errorStatus: '2',
     sr: 'Korisničko ime ili lozinka nisu ispravni.',

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { demoPlayers } from '../account/demo-players.ts';
+import { notActivated } from '../account/login.ts';
 import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { number, optional, text } from '../server/fields.ts';
@@ -44,6 +45,7 @@ export function terminalDomain(operator: Operator): void {
   );
   api.control('terminal', 'insert-card', (body) => {
     const player = players.named(text(body, 'player'));
+    if (!player.activated) return { reason: inLanguage(notActivated, defaultLanguage()) };
     const { token, utkn } = sessions.open(player.uuid, false);
     terminals.insert(token, text(body, 'terminal'));
     return { sessionId: token, rtkn: '', utkn };

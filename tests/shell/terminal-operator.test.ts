@@ -69,3 +69,10 @@ test('a player who takes a break gets his banknote back, with the reason', async
   const after = await sandbox.control('terminal/news', { terminal, session, address });
   expect(after['player']).toEqual(before['player']);
 });
+
+test('a card opens no account that is not activated, and the player reads why', async ({
+  sandbox,
+}) => {
+  const card = await sandbox.control('terminal/insert-card', { player: 'inactive', terminal });
+  expect(card).toEqual({ reason: expect.stringContaining('nije aktiviran') });
+});

@@ -216,6 +216,12 @@ function tellFailure(about) {
   showMessage({ kind: 'error', mark: 'alert', ...text, act: closeDialog });
 }
 
+/** The operator says why he does not take it. */
+function tellRefusal(title, reason) {
+  const text = { title, reason, answer: 'close' };
+  showMessage({ kind: 'warning', mark: 'alert', ...text, act: closeDialog });
+}
+
 async function openReader() {
   const cards = card ? [] : await ask('cards');
   const notes = [200, 500, 1000, 2000, 5000];
@@ -253,11 +259,14 @@ async function openReader() {
 
 async function insertCard(username) {
   closeDialog();
+  let answer;
   try {
-    card = await ask('insert-card', { player: username, terminal });
+    answer = await ask('insert-card', { player: username, terminal });
   } catch {
     return tellFailure('cardBack');
   }
+  if (answer.reason) return tellRefusal('cardRefused', answer.reason);
+  card = answer;
   handOver();
   await refresh();
 }
@@ -279,10 +288,7 @@ async function takeNote(amount) {
   } catch {
     return tellFailure('noteBack');
   }
-  if (reason) {
-    const text = { title: 'noteRefused', reason, answer: 'close' };
-    return showMessage({ kind: 'warning', mark: 'alert', ...text, act: closeDialog });
-  }
+  if (reason) return tellRefusal('noteRefused', reason);
   send({ type: 'AUTH_NOTIFICATION', value: { notificationType: 'PAYIN', amount } });
   await refresh();
 }

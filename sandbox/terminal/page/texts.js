@@ -22,6 +22,7 @@ const texts = {
     'Kartica nije prihvaćena i izlazi iz čitača. Pokušajte ponovo za koji trenutak.',
     'Your card was not accepted and comes out again. Please try again in a moment.',
   ],
+  cardRefused: ['Uzmite karticu nazad', 'Take your card back'],
   noteRefused: ['Uzmite novčanicu nazad', 'Take your banknote back'],
   noteBack: [
     'Novčanica nije prihvaćena i vraća vam se. Stanje na računu je ostalo isto.',

@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import type { UserInfo } from '../../../platform/account/player-records';
+import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { numberOf } from '../../../platform/base/configuration/settings';
 import { formatOdd } from '../../../platform/base/figures/number-format';
@@ -28,8 +28,6 @@ import { ignoreRepeat } from '../ignore-repeat';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
-
-const waitsForApproval = 4;
 
 interface Switch {
   name: 'odds' | 'freebet' | 'gift';
@@ -133,8 +131,9 @@ export class NavBottomTicketComponent {
   protected readonly missingForBet = computed(() => {
     if (!this.isKioskMode) return undefined;
     if (!this.authStateService.isAuthenticated()) return 'ticket.insert_card';
-    const isUnfinished = (this.userInfo()?.registrationStatus ?? null) !== null;
-    return isUnfinished ? 'ticket.register_elsewhere' : undefined;
+    const status = this.userInfo()?.registrationStatus ?? null;
+    if (status === waitsForApproval) return 'pending_regulatory_body_check';
+    return status === null ? undefined : 'ticket.register_elsewhere';
   });
 
   protected readonly ignoreRepeat = ignoreRepeat;
