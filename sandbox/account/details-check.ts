@@ -1,6 +1,6 @@
 import { isAdult, isRealDay } from '../../app/platform/account/birthday.ts';
 import { hasJmbg, readJmbg } from '../../app/platform/account/jmbg.ts';
-import { namePattern } from '../../app/platform/account/person-name.ts';
+import { cityPattern, namePattern } from '../../app/platform/account/person-name.ts';
 import type { PersonalData } from '../../app/platform/account/player-records.ts';
 import type { Localised } from '../server/localised.ts';
 import { isOpenCountry } from './countries.ts';
@@ -10,6 +10,10 @@ const texts = {
   name: {
     sr: 'Samo slova latinice, a između njih razmak, crtica ili apostrof.',
     en: 'Latin letters only, with a space, hyphen or apostrophe between them.',
+  },
+  city: {
+    sr: 'Samo slova latinice, a između njih razmak, crtica, tačka ili apostrof.',
+    en: 'Latin letters only, with a space, hyphen, full stop or apostrophe between them.',
   },
   personalNumber: {
     sr: 'Broj nije ispravan. Proverite cifre.',
@@ -43,9 +47,10 @@ export function detailFaults(form: PersonalData, today: Date): Partial<Record<st
   const faults: Partial<Record<string, Localised>> = {};
   const names = ['firstname', 'lastname', 'city', 'street', 'streetNumber'] as const;
   for (const name of names) if (!form[name].trim()) faults[name] = texts.missing;
-  for (const name of ['firstname', 'lastname', 'city'] as const) {
+  for (const name of ['firstname', 'lastname'] as const) {
     if (!faults[name] && !namePattern.test(form[name])) faults[name] = texts.name;
   }
+  if (!faults['city'] && !cityPattern.test(form.city)) faults['city'] = texts.city;
   if (!isOpenCountry(form.country)) faults['country'] = texts.country;
   if (!/^\+\d{9,15}$/.test(form.phoneNumber)) faults['phoneNumber'] = texts.phoneNumber;
   const number = personalNumberFault(form.personalNumber, form.country);

@@ -5,7 +5,7 @@ const street = rules.FinishRegistrationValidators.streetNameValidator();
 
 it.each<[string, ValidatorFn | ValidatorFn[], string[], string[]]>([
   [
-    'the name of a person or city',
+    'the name of a person',
     rules.nameRules,
     [
       'Đorđe',
@@ -17,10 +17,16 @@ it.each<[string, ValidatorFn | ValidatorFn[], string[], string[]]>([
       'O’Brien',
       'Zoe\u0308',
     ],
-    ['', ' ', 'Ana2', '-Ana', 'Ana-', 'Ана'],
+    ['', ' ', 'Ana2', '-Ana', 'Ana-', 'Ана', 'St. Ana'],
   ],
-  ['a street', street, ['0', 'Bulevar 12', 'Njegoševa 5/2', '7. jula'], ['', '12', '-A']],
-  ['a house number', rules.streetNumberRules, ['12', '12 a'], ['', '12/3']],
+  ['a city', rules.cityRules, ['St. Gallen', 'Łódź', 'Novi Sad'], ['', '.', 'Bor 2']],
+  [
+    'a street',
+    street,
+    ['0', 'Bulevar 12', 'Njegoševa 5/2', '7. jula', 'Übersteig', 'Łódzka'],
+    ['', ' ', '12', '-A'],
+  ],
+  ['a house number', rules.streetNumberRules, ['12', '12 a', '12/3', '5a', 'bb'], ['', ' ', '/3']],
   [
     'a phone number',
     rules.phoneRules,

@@ -1,10 +1,14 @@
 import { ValidatorFn, Validators } from '@angular/forms';
 import { Birthday, isAdult } from '../../platform/account/birthday';
-import { namePattern } from '../../platform/account/person-name';
+import {
+  cityPattern,
+  namePattern,
+  streetBeginning,
+  streetNumberPattern,
+} from '../../platform/account/person-name';
 import { phoneDigits } from '../../platform/account/phone-number';
 
-const letters = 'a-zA-ZČĆĐŠŽčćđšž';
-const matches = (pattern: string) => [Validators.required, Validators.pattern(`^${pattern}$`)];
+const matches = (pattern: string | RegExp) => [Validators.required, Validators.pattern(pattern)];
 
 /** A date as the form shows it: "05.03.1990". */
 export function fromDateText(text: string): Birthday {
@@ -12,9 +16,9 @@ export function fromDateText(text: string): Birthday {
   return { day, month, year };
 }
 
-/** For people and cities. */
-export const nameRules = [Validators.required, Validators.pattern(namePattern)];
-export const streetNumberRules = matches('[a-zA-Z\\d ]+');
+export const nameRules = matches(namePattern);
+export const cityRules = matches(cityPattern);
+export const streetNumberRules = matches(streetNumberPattern);
 export const phoneRules = matches(`\\d{${phoneDigits.least},${phoneDigits.most}}`);
 export const jmbgRules = matches('\\d+');
 export const otherNumberRules = matches('[a-zA-Z\\d ]+');
@@ -29,11 +33,10 @@ export const FinishRegistrationValidators = {
         : { noDateOfBirthMatch: true },
 
   /** A street begins with a letter or digit and is more than a number. */
-  streetNameValidator: (): ValidatorFn => {
-    const beginning = new RegExp(`^[${letters}\\d ]`);
-    return ({ value }) => {
+  streetNameValidator:
+    (): ValidatorFn =>
+    ({ value }) => {
       const street = String(value ?? '');
-      return beginning.test(street) && !Number(street) ? null : { errorStreetName: true };
-    };
-  },
+      return streetBeginning.test(street) && !Number(street) ? null : { errorStreetName: true };
+    },
 };

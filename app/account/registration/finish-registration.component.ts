@@ -12,7 +12,7 @@ import { BlinkingService } from '../../platform/account/blinking.service';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { readJmbg } from '../../platform/account/jmbg';
-import { toNationalNumber } from '../../platform/account/phone-number';
+import { phoneDigits, toNationalNumber } from '../../platform/account/phone-number';
 import type { UserDetails } from '../../platform/account/player-records';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserDetailsService } from '../../platform/account/user-details.service';
@@ -77,6 +77,7 @@ export class FinishRegistrationComponent {
 
   protected readonly messages = new FieldMessages();
   protected readonly nameFaults = { pattern: 'registration.letters_only' };
+  protected readonly cityFaults = { pattern: 'registration.city_letters_only' };
   protected readonly phoneFaults = { pattern: 'registration.phone_number_wrong' };
   protected readonly secondRegisterForm = inject(NonNullableFormBuilder).group({
     firstname: ['', rules.nameRules],
@@ -89,12 +90,13 @@ export class FinishRegistrationComponent {
     phoneNumber: ['', rules.phoneRules],
     street: ['', streetNameValidator()],
     streetNumber: ['', rules.streetNumberRules],
-    city: ['', rules.nameRules],
+    city: ['', rules.cityRules],
   });
   private readonly fields = this.secondRegisterForm.controls;
 
   protected readonly genders = genders;
   protected readonly telephonePrefix = textOf('telephonePrefix');
+  protected readonly phoneRule = { prefix: this.telephonePrefix, ...phoneDigits };
   protected readonly telephoneExample = textOf('telephoneExample');
   private readonly enableSelectionOfCities = isOn('enableSelectionOfCities');
 

@@ -2,10 +2,23 @@ const letters = '\\p{Script=Latin}\\p{M}';
 const between = " '’\\-";
 
 /**
- * Names of people and cities: the letters of all Latin alphabets, and between them spaces, hyphens and apostrophes.
- * Spaces around a name do no harm. Whoever takes it drops them.
+ * Names of people: the letters of all Latin alphabets, and between them spaces, hyphens and apostrophes. Spaces
+ * around a name do no harm. Whoever takes it drops them.
  */
-export const namePattern = new RegExp(`^\\s*[${letters}]+([${between}]+[${letters}]+)*\\s*$`, 'u');
+export const namePattern = lettersWith(between);
+
+/** Names of cities may also contain a full stop: "St. Gallen". */
+export const cityPattern = lettersWith(`${between}.`);
+
+/** A street begins with a letter or a digit. */
+export const streetBeginning = new RegExp(`^\\s*[${letters}\\d]`, 'u');
+
+/** "12", "12/3", "5a", "bb". */
+export const streetNumberPattern = new RegExp(`^\\s*[${letters}\\d][${letters}\\d /\\-]*$`, 'u');
 
 /** What does not belong into a name, for fields that drop it while the player types. */
 export const noNameSigns = new RegExp(`[^${letters}${between}]`, 'gu');
+
+function lettersWith(signs: string): RegExp {
+  return new RegExp(`^\\s*[${letters}]+([${signs}]+[${letters}]+)*\\s*$`, 'u');
+}

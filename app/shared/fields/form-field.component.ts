@@ -33,6 +33,8 @@ export class FormFieldComponent {
    * wrong. They show once the player has left the field.
    */
   readonly faultTexts = input<Partial<Record<string, string>>>({});
+  /** What these texts name, such as the longest number. */
+  readonly faultDetails = input<Record<string, string | number>>({});
   readonly errorId = input<string>();
 
   private readonly change = toSignal(
