@@ -57,7 +57,8 @@ it.each([
 
 it.each([
   { query: 'no ga', found: ['North Gate'] },
-  { query: 'gate', found: [] },
+  { query: 'gate north', found: ['North Gate'] },
+  { query: 'gate south', found: [] },
   { query: 'NORTH', found: ['North Gate', 'Northolt'] },
   { query: 'nis', found: ['Niš'] },
   { query: '--', found: ['Niš', 'North Gate', 'Northolt'] },

@@ -49,7 +49,7 @@ export class SearchedOptionsComponent implements OnInit {
     const query = toWords(this.query());
     return this.options().filter(({ label }) => {
       const words = toWords(label);
-      return query.every((part, place) => !part || words[place]?.includes(part));
+      return query.every((part) => words.some((word) => word.includes(part)));
     });
   });
 
