@@ -35,13 +35,13 @@ export interface PaymentMethod<Page> {
   limitsLine: 'both' | 'min' | 'none';
   /** Whether the page checks the amount, only shows its field, or hides it. */
   amount: 'checked' | 'shown' | 'hidden';
-  /** "none" is a panel with its head alone. While a method has no screen yet, players are not offered it. */
-  screen?: MethodScreen<Page> | 'none';
+  /** What stands in the panel: a screen, or the key of a text that says how one pays without one. */
+  screen: MethodScreen<Page> | string;
 }
 
 export function isOffered<Page>(method: PaymentMethod<Page>, isDesktop: boolean): boolean {
-  const { parameter, desktopOnly, screen } = method;
-  return (!parameter || isOn(parameter)) && (isDesktop || !desktopOnly) && screen !== undefined;
+  const { parameter, desktopOnly } = method;
+  return (!parameter || isOn(parameter)) && (isDesktop || !desktopOnly);
 }
 
 export function readAmountRules<Page>(method: PaymentMethod<Page> | undefined): AmountRules {

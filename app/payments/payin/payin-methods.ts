@@ -90,9 +90,9 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
     tile: 'bank.paymets.ipay',
     title: 'bank.paymets.ipay',
     limits: ['OVIX_IPAY_MIN_DEPOSIT_AMOUNT', 'OVIX_IPAY_MAX_DEPOSIT_AMOUNT'],
-    limitsLine: 'none',
-    amount: 'shown',
-    screen: 'none',
+    limitsLine: 'both',
+    amount: 'hidden',
+    screen: 'payment.ipay_info',
   },
   {
     value: 'payment-location',

@@ -13,21 +13,27 @@ import { payoutMethods } from './payout-methods';
 @Component({
   selector: 'tq-bank-payout-options',
   template: `
-    @let purpose = openMethod()?.purpose;
-    <tq-payment-amount
-      fieldId="bank-payout-options--amount"
-      [amount]="amount"
-      [label]="'profile_withdrawal.for_withdrawal' | translate"
-      [placeholder]="'profile.limits.enter-value' | translate"
-      [note]="purpose && (purpose | translate)"
-    />
-    <tq-payment-methods
-      idPrefix="bank-payout-options--"
-      [methods]="methods"
-      [open]="accordionValue()"
-      [pageOf]="pageOf()"
-      (choose)="accordionValue.set($event)"
-    />
+    @if (openMethod(); as method) {
+      <tq-payment-amount
+        fieldId="bank-payout-options--amount"
+        [amount]="amount"
+        [label]="'profile_withdrawal.for_withdrawal' | translate"
+        [placeholder]="'profile.limits.enter-value' | translate"
+        [note]="method.purpose && (method.purpose | translate)"
+      />
+      <tq-payment-methods
+        idPrefix="bank-payout-options--"
+        [methods]="methods"
+        [open]="method.value"
+        [pageOf]="pageOf()"
+        (choose)="accordionValue.set($event)"
+      />
+    } @else {
+      <p class="empty">
+        <i class="icon-card" aria-hidden="true"></i>
+        {{ 'profile_withdrawal.not_possible' | translate }}
+      </p>
+    }
   `,
   styles: ':host { display: grid; gap: 16px; }',
   imports: [PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
