@@ -55,7 +55,7 @@ test('a payment that the bank refuses is told, and so is one that ends after a r
   await sandbox.control('deposit/set-next', { method: 'ips', result: 'declined' });
   await askForCode(page, '500');
   await codePage(page).getByRole('button', { name: 'Plati' }).click();
-  await told(page, 'Uplata nije uspela').getByRole('button', { name: 'U redu' }).click();
+  await told(page, 'IPS skeniraj: 500,00 RSD Banka je odbila uplatu.').getByRole('button').click();
 
   await nextButton(page).click();
   const uuid = await page.locator('ips-component').getAttribute('transaction-reference');

@@ -45,7 +45,7 @@ test('the receiver of a code gets the money once, whatever he taps', async ({ pa
 
   for (const { typed, answer } of [
     { typed: '1234567890', answer: 'Ovaj kod ne postoji.' },
-    { typed: code, answer: '150 RSD' },
+    { typed: code, answer: 'Novac drugog igrača je na Vašem računu: 150,00 RSD' },
     { typed: code, answer: 'Ovaj kod je već iskorišćen.' },
   ]) {
     await field.fill(typed);
@@ -53,7 +53,7 @@ test('the receiver of a code gets the money once, whatever he taps', async ({ pa
     await checkBox(page).check();
     await takeButton(page).dblclick();
     await closeAlert(page, answer);
-    await expect(field).toHaveValue(answer === '150 RSD' ? '' : typed);
+    await expect(field).toHaveValue(answer.endsWith('RSD') ? '' : typed);
     await expect(field).toBeFocused();
   }
   await expectAccessible(page);
@@ -81,7 +81,7 @@ test('an answer of the check box that has expired or is refused is asked for aga
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await checkBox(page).check();
   await takeButton(page).click();
-  await expect(told(page, '150 RSD')).toBeVisible();
+  await expect(told(page, '150,00 RSD')).toBeVisible();
 });
 
 test('the sender sees what he sends, and keeps his code', async ({ page, sandbox }) => {
@@ -108,7 +108,7 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   await page.getByLabel('Kod za prenos').fill(code);
   await checkBox(page).check();
   await takeButton(page).click();
-  await expect(told(page, '151 RSD')).toBeVisible();
+  await expect(told(page, '151,00 RSD')).toBeVisible();
   expect(await sender.balance()).toBe(849);
 });
 
@@ -193,7 +193,7 @@ test.describe('with a bad line', () => {
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await checkBox(page).check();
     await takeButton(page).click();
-    await expect(told(page, '500 RSD')).toBeVisible();
+    await expect(told(page, '500,00 RSD')).toBeVisible();
   });
 });
 

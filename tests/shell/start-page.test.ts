@@ -148,7 +148,7 @@ test.describe('when the answer is lost', () => {
     await expect(question).not.toContainText('50000');
     await page.getByRole('button', { name: 'Da', exact: true }).click();
 
-    await expect(page.getByText('Uplata je na Vašem računu: 50 RSD')).toBeVisible();
+    await expect(page.getByText('Uplata je na Vašem računu: 50,00 RSD')).toBeVisible();
     await expect(page.locator('#header-balance:visible')).toHaveText('150,00');
   });
 

@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { formatCurrency } from '../../platform/base/figures/number-format';
-import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
+import type { PayInReply } from '../../platform/payments/deposit-records';
+import { PayInNote, PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
 import { PathDialogService } from '../../shared/dialogs/path-dialog.service';
+import { playerText } from '../../shared/player-text';
 import { PaymentNoticesService } from '../notices/payment-notices.service';
+import { withSum } from '../notices/with-sum';
+import { payinMethods } from './payin-methods';
 
 /**
  * Tells the player how his pay-ins have ended, on whatever page he is by then: after a card page, a reload
@@ -12,7 +14,7 @@ import { PaymentNoticesService } from '../notices/payment-notices.service';
  */
 @Service()
 export class PayInResultsService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly paymentNoticesService = inject(PaymentNoticesService);
   private readonly pathDialogService = inject(PathDialogService);
 
@@ -30,13 +32,21 @@ export class PayInResultsService {
       seen();
       return;
     }
+    await this.present(note, result);
+    seen();
+  }
+
+  /** Names the payment by its way and sum, because the player may have begun another one since. */
+  present({ method, amount }: PayInNote, result: PayInReply): Promise<void> {
     const isPaid = result.ovixResponseStatus === 'OK';
     const text = isPaid ? 'payment.transaction_successful' : 'payment.transaction_unsuccessful';
-    await this.paymentNoticesService.presentAlert(
-      this.translateService.instant(text) as string,
-      isPaid ? formatCurrency(result.data?.amount ?? note.amount) : result.message,
+    const way = payinMethods.find(({ value }) => value === `payment-${method}`)!.tile;
+    const payment = withSum(this.text(way), result.data?.amount ?? amount);
+    const reason = isPaid ? '' : result.message;
+    return this.paymentNoticesService.presentAlert(
+      this.text(text),
+      reason ? `${payment}\n${reason}` : payment,
     );
-    seen();
   }
 
   /** The page to which a card page leads the player back shows the result itself. */

@@ -11,6 +11,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 import { playerText } from '../../shared/player-text';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { LateResults } from '../notices/late-results';
+import { withSum } from '../notices/with-sum';
 
 type Message = HTMLIonAlertElement | HTMLIonModalElement;
 
@@ -59,10 +60,11 @@ export class WithdrawalResultsService {
       this.newest.set({ origin: note.origin, reply: result });
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
     }
+    const title = withSum(this.text('withdrawal.dialog_header'), note.amount);
     const codeLine = code && `${this.text('profile_info.code')}: ${code}`;
     const message = await (result.status === 'ERROR'
-      ? this.openSupport(result.msg)
-      : this.openAlert(result.msg, codeLine));
+      ? this.openSupport(title, result.msg)
+      : this.openAlert(result.msg, codeLine, title));
     seen();
     return message;
   }
@@ -79,23 +81,27 @@ export class WithdrawalResultsService {
 
   /** The operator refuses to say what has become of the movement. */
   tellRefusal(): Promise<Message> {
-    return this.openAlert(this.text('global.error'));
+    return this.openAlert(this.text('withdrawal.result_unknown'));
   }
 
-  openAlert(subHeader: string, message?: string): Promise<HTMLIonAlertElement> {
+  openAlert(
+    subHeader: string,
+    message?: string,
+    header = this.text('withdrawal.dialog_header'),
+  ): Promise<HTMLIonAlertElement> {
     return this.dialogService.openAlert({
-      header: this.text('withdrawal.dialog_header'),
+      header,
       subHeader,
       message,
       buttons: [{ text: 'OK', role: 'cancel' }],
     });
   }
 
-  private openSupport(message: string): Promise<HTMLIonModalElement> {
+  private openSupport(title: string, message: string): Promise<HTMLIonModalElement> {
     const file = import('./contact-support/contact-support-modal.component');
     return this.dialogService.openDialog({
       component: file.then(({ ContactSupportModalComponent }) => ContactSupportModalComponent),
-      componentProps: { title: this.text('withdrawal.dialog_header'), message },
+      componentProps: { title, message },
       cssClass: 'custom-modal',
       backdropDismiss: false,
       keyboardClose: false,

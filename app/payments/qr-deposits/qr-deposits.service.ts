@@ -5,8 +5,7 @@ import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs'
 import type { LoginState } from '../../platform/account/authenticated.guard';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { GlobalConfig } from '../../platform/base/configuration/global-config';
-import { Figure, formatNumber } from '../../platform/base/figures/number-format';
+import { formatCurrency } from '../../platform/base/figures/number-format';
 import { fillPath } from '../../platform/base/page/url-segment';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import {
@@ -153,7 +152,7 @@ export class QrDepositsService {
     return deposit.pipe(
       // The operator refuses to say what has become of the deposit.
       catchError(() => {
-        void this.showResult(this.text('global.error'));
+        void this.showResult(this.text('payment.return_unknown'));
         return EMPTY;
       }),
     );
@@ -162,18 +161,13 @@ export class QrDepositsService {
   private async tell(way: Way, { result, seen }: QrDepositOutcome): Promise<void> {
     const { ovixResponseStatus, message, data: amount } = result;
     const isPaid = ovixResponseStatus === 'OK';
-    const news = isPaid ? `${this.text(way.texts.success)} ${this.formatAmount(amount)}` : message;
-    await this.showResult(news || this.text('global.error'));
+    const news = isPaid ? `${this.text(way.texts.success)} ${formatCurrency(amount)}` : message;
+    await this.showResult(news || this.text('payment.transaction_unsuccessful'));
     seen();
   }
 
   private showResult(message: string): Promise<void> {
     return this.paymentNoticesService.presentAlert(this.text('profile.deposit'), message, 'OK');
-  }
-
-  private formatAmount(amount: Figure): string {
-    const decimals = Number.isInteger(amount) ? 0 : 2;
-    return `${formatNumber(amount, decimals)} ${GlobalConfig.ccyForDisplay ?? ''}`;
   }
 }
 

@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { textOf } from '../../platform/base/configuration/settings';
-import { formatCcy } from '../../platform/base/figures/format-ccy';
 import { formatCurrency } from '../../platform/base/figures/number-format';
 import type { TransferConfirmation } from '../../platform/payments/transfer-records';
 import {
@@ -11,6 +10,7 @@ import {
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { playerText } from '../../shared/player-text';
 import { LateResults } from '../notices/late-results';
+import { withSum } from '../notices/with-sum';
 
 /**
  * Tells the player how his transfers have ended, on whatever page he is by then: after a reload or a lost
@@ -36,7 +36,7 @@ export class TransferResultsService {
   /** How a transfer has ended that the player has sent earlier. Its amount tells him which one it is. */
   async tellTransfer({ result, note, seen }: TransferOutcome): Promise<void> {
     const { ovixResponseStatus, message } = result.oVixResponse;
-    const title = `${this.text('bank.send_qwel_transfer')}: ${formatCurrency(note.amount)}`;
+    const title = withSum(this.text('bank.send_qwel_transfer'), note.amount);
     await this.tell(title, ovixResponseStatus === 'OK' ? this.parseMessage(message) : message);
     seen();
   }
@@ -56,12 +56,17 @@ export class TransferResultsService {
     return success + expiry.replace('$$', () => expireTransfer);
   }
 
-  /** The received amount, or why there is none. */
+  /** That the money is there, or why it is not. */
   describe({ oVixResponse, transferRequest }: TransferConfirmation): string {
-    if (oVixResponse.ovixResponseStatus !== 'OK' || !transferRequest) {
-      return oVixResponse.message || this.text('global.error');
+    if (oVixResponse.ovixResponseStatus !== 'OK') {
+      return oVixResponse.message || this.text('profile_transfer.result_unknown');
     }
-    return ` ${transferRequest.amount} ${formatCcy(transferRequest.currency.ccy)}`;
+    return `${this.text('profile_transfer.received')} ${formatCurrency(transferRequest?.amount)}`;
+  }
+
+  /** The operator refuses to say what has become of a transfer. */
+  tellUnknown(): Promise<HTMLIonAlertElement> {
+    return this.openAlert({ message: this.text('profile_transfer.result_unknown') });
   }
 
   openAlert(texts: { header?: string; message: string }): Promise<HTMLIonAlertElement> {

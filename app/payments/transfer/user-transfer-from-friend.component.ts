@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
 import {
   ConfirmationOutcome,
@@ -41,7 +41,6 @@ export class UserTransferFromFriendComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly userTransferService = inject(UserTransferService);
   private readonly transferResultsService = inject(TransferResultsService);
-  private readonly errorMessage = inject(TranslateService).instant('global.error') as string;
 
   protected readonly code = new FormControl('', { nonNullable: true });
   private readonly typedCode = toSignal(this.code.valueChanges, { initialValue: '' });
@@ -65,14 +64,10 @@ export class UserTransferFromFriendComponent {
   }
 
   protected onTransfer(): void {
-    if (this.waitingResponse()) return;
+    if (!this.canSubmit()) return;
     const [code, answer] = [this.code.value, this.captchaValue()];
     // The operator takes each answer only once.
     this.captcha().reset();
-    if (!code || !answer) {
-      this.openDialog(this.errorMessage);
-      return;
-    }
     this.waitingResponse.set(true);
     this.transferResultsService.lateResults
       .awaited(this.userTransferService.confirmTransferRequest(code, answer))
@@ -91,7 +86,7 @@ export class UserTransferFromFriendComponent {
 
   private showOutcome(outcome: ConfirmationOutcome | null): void {
     if (!outcome) {
-      this.openDialog(this.errorMessage);
+      this.returnFocusAfter(this.transferResultsService.tellUnknown());
       return;
     }
     const { result, seen } = outcome;
@@ -99,11 +94,14 @@ export class UserTransferFromFriendComponent {
     if (status === 'OK') this.code.reset();
     // The player sees that the check box is empty again.
     if (status === 'CAPTCHA_ERROR') seen();
-    else this.openDialog(this.transferResultsService.describe(result), seen);
+    else {
+      const message = this.transferResultsService.describe(result);
+      this.returnFocusAfter(this.transferResultsService.openAlert({ message }), seen);
+    }
   }
 
-  private openDialog(message: string, seen?: () => void): void {
-    void this.transferResultsService.openAlert({ message }).then((alert) => {
+  private returnFocusAfter(opening: Promise<HTMLIonAlertElement>, seen?: () => void): void {
+    void opening.then((alert) => {
       seen?.();
       void keepFocusIn(this.form, alert);
     });

@@ -95,7 +95,7 @@ export class UserTransferToFriendComponent {
 
   private showOutcome(outcome: TransferOutcome | null): void {
     if (!outcome) {
-      void this.transferResultsService.openAlert({ message: 'ERROR' });
+      void this.transferResultsService.tellUnknown();
       return;
     }
     const { ovixResponseStatus, message } = outcome.result.oVixResponse;

@@ -8,6 +8,7 @@ import { AppMetricaService } from '../../../shared/analytics/app-metrica.service
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { playerText } from '../../../shared/player-text';
 import type { HeldAmount } from '../../amount/payment-amount';
+import { PayInResultsService } from '../pay-in-results.service';
 import { CardPaymentHelperService, CardPaymentOrigin } from './card-payment-helper.service';
 import { CardPayment, CardPaymentsService, PayingForm } from './card-payments.service';
 
@@ -32,6 +33,7 @@ export class CardSteps {
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
   private readonly cardPaymentsService = inject(CardPaymentsService);
   private readonly payInsService = inject(PayInsService);
+  private readonly payInResultsService = inject(PayInResultsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly appMetricaService = inject(AppMetricaService);
   private readonly text = playerText();
@@ -119,8 +121,13 @@ export class CardSteps {
     this.emptied.next();
   }
 
-  private async show({ data, message, ovixResponseStatus }: PayInReply): Promise<void> {
-    if (!data) return this.tellRefusal(message);
+  private async show(reply: PayInReply): Promise<void> {
+    const { data, message, ovixResponseStatus } = reply;
+    if (!data) {
+      if (this.showsRefusal()) return this.tellRefusal(message);
+      const payment = { method: this.system.origin, amount: Number(this.amount()) };
+      return this.payInResultsService.present(payment, reply);
+    }
     const isPaid = ovixResponseStatus === 'OK';
     this.result.set({ deposit: data, isPaid });
     this.current.set('finished');
@@ -137,8 +144,12 @@ export class CardSteps {
 
   private async tellRefusal(text: string): Promise<void> {
     const reason = text || this.text('l_help.contact.dialog_server_error');
-    if (this.system.showRefusal && this.current() === 'second') this.system.showRefusal(reason);
+    if (this.showsRefusal()) this.system.showRefusal?.(reason);
     else await this.tell('global.error', reason);
+  }
+
+  private showsRefusal(): boolean {
+    return this.system.showRefusal !== undefined && this.current() === 'second';
   }
 
   private async tell(header: string, message: string): Promise<void> {

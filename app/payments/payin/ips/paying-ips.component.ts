@@ -144,12 +144,6 @@ export class PayingIpsComponent {
 
   private async tell(outcome: PayInOutcome): Promise<void> {
     this.loading.set(false);
-    const { message, ovixResponseStatus } = outcome.result;
-    if (ovixResponseStatus === 'ERROR' && !this.depositUuid) {
-      await this.paymentNoticesService.presentAlert(message);
-      outcome.seen();
-      return;
-    }
     // A code pays only once, so the next payment needs a new one.
     this.depositUuid = '';
     this.showComponent.set(false);
