@@ -179,6 +179,22 @@ test('a ticket from "my tickets" is copied to the slip, and replaces other picks
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
 });
 
+test('the first Back leaves the slip to which a ticket was copied', async ({ page, sandbox }) => {
+  test.skip(!isPhone(page), 'On the desktop the slip is no page');
+  const bettor = await newBettor(sandbox);
+  await placeTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, '/sr/ponuda'));
+  await openInside(page, '/sr/tiket');
+  await page.getByRole('button', { name: 'Moji tiketi' }).click();
+  await rows(page).click();
+  await page.getByRole('button', { name: 'Kopiraj na tiket' }).click();
+  await expect(page.locator('tq-played-ticket')).toHaveCount(0);
+  await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);
+
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/ponuda');
+});
+
 test('"my tickets" and the QR code of a ticket are accessible', async ({ page, sandbox }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const bettor = await newBettor(sandbox);

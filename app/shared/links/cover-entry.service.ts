@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
-import { ResolveEnd, Router } from '@angular/router';
-import { filter } from 'rxjs';
+import { NavigationEnd, ResolveEnd, Router, RoutesRecognized } from '@angular/router';
+import { filter, first, switchMap } from 'rxjs';
 import { stepBack } from './step-back';
 
 /** In an entry of the browser's history. */
@@ -31,14 +31,26 @@ export class CoverEntryService {
   private closing: Promise<void> | undefined;
 
   constructor() {
+    const openings = this.router.events.pipe(
+      filter(() => this.router.currentNavigation()?.trigger === 'imperative'),
+      filter(() => isCoverEntry(this.location) && !stateOf(this.location).linkedFrom),
+    );
     // A page that opens from the cover takes the place of its entry.
-    this.router.events
-      .pipe(
-        filter((event) => event instanceof ResolveEnd),
-        filter(() => this.router.currentNavigation()?.trigger === 'imperative'),
-        filter(() => isCoverEntry(this.location) && !stateOf(this.location).linkedFrom),
-      )
+    openings
+      .pipe(filter((event) => event instanceof ResolveEnd))
       .subscribe(({ urlAfterRedirects }) => this.location.replaceState(urlAfterRedirects));
+    // The page below has an entry already, so that of the cover goes.
+    openings
+      .pipe(
+        filter((event) => event instanceof RoutesRecognized),
+        filter(({ urlAfterRedirects }) => urlAfterRedirects === this.router.url),
+        switchMap(({ id }) =>
+          this.router.events.pipe(
+            first((event) => event instanceof NavigationEnd && event.id === id),
+          ),
+        ),
+      )
+      .subscribe(() => void this.takeBackEntry());
   }
 
   /**
@@ -57,12 +69,16 @@ export class CoverEntryService {
   async close(): Promise<void> {
     // The page that opens now takes the entry.
     if (!isCoverEntry(this.location) || this.router.currentNavigation()) return;
-    this.closing ??= stepBack(this.location, this.router).finally(() => (this.closing = undefined));
-    await this.closing;
+    await this.takeBackEntry();
   }
 
   /** The client itself is taking back the entry of a cover. */
   isClosing(): boolean {
     return this.closing !== undefined;
+  }
+
+  private takeBackEntry(): Promise<void> {
+    this.closing ??= stepBack(this.location, this.router).finally(() => (this.closing = undefined));
+    return this.closing;
   }
 }
