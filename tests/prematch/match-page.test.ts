@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from '../client.ts';
 
 interface ScrollArea {
   scrollToPoint(x: number, y: number): Promise<void>;
@@ -109,6 +109,28 @@ test('a match that has begun leads to its live betting, also by its old address'
   await sandbox.control('offer/remove-match', { match });
   await page.goto(pathOf(match));
   await expect(page).toHaveURL(livePage);
+});
+
+test('a match that was looked at does not take the place of a later page when it begins', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox);
+  await page.goto(pathOf(match));
+  await expect(markets(page).first()).toBeVisible();
+  await openInside(page, '/sr/lobby-classic');
+  await expect(page.locator('tq-lobby-game').first()).toBeVisible();
+
+  await sandbox.control('live/start-match', { match });
+  await sandbox.control('offer/remove-match', { match });
+  const asked: string[] = [];
+  page.on('request', (request) => asked.push(request.url()));
+  // After a loss of the line, the client loads anew what an open page needs.
+  const renewed = page.waitForResponse(/\/sports\.json/);
+  await sandbox.control('socket/drop');
+  await renewed;
+  expect(asked.filter((address) => address.includes(String(match)))).toEqual([]);
+  await expect(page).toHaveURL('/sr/lobby-classic');
 });
 
 test('special values are sorted as texts', async ({ page, sandbox }, { project }) => {

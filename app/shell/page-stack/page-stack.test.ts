@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { provideLocationMocks } from '@angular/common/testing';
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, RouteReuseStrategy, Router } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
@@ -26,6 +26,10 @@ class PageComponent {
   protected readonly sport = inject(ActivatedRoute).snapshot.params['sport'] as string;
   protected readonly number = ++pagesMade;
 
+  constructor() {
+    inject(DestroyRef).onDestroy(() => told.push(`${this.number} removed`));
+  }
+
   ionViewWillEnter(): void {
     told.push(`${this.number} shown`);
   }
@@ -34,7 +38,7 @@ class PageComponent {
   }
 }
 
-function start(): { router: Router; shown: () => string } {
+function start() {
   pagesMade = 0;
   told = [];
   TestBed.configureTestingModule({
@@ -56,10 +60,12 @@ function start(): { router: Router; shown: () => string } {
       provideLocationMocks(),
     ],
   });
-  const element = TestBed.createComponent(FrameComponent).nativeElement as HTMLElement;
+  const fixture = TestBed.createComponent(FrameComponent);
+  const element = fixture.nativeElement as HTMLElement;
   const router = TestBed.inject(Router);
   router.initialNavigation();
   return {
+    fixture,
     router,
     shown: () =>
       [...element.querySelectorAll('tq-page')]
@@ -93,9 +99,9 @@ it('tells a page when another layout covers it, and when it is seen again', asyn
   await expect.poll(() => told).toEqual(['1 shown', '2 shown', '1 covered']);
 
   TestBed.inject(Location).back();
-  await expect.poll(() => told.slice(3)).toEqual(['2 covered', '1 shown']);
+  await expect.poll(() => told.slice(3)).toEqual(['2 covered', '1 shown', '2 removed']);
   await router.navigateByUrl('/sr/offer/tennis');
-  await expect.poll(() => told.slice(5)).toEqual(['1 covered', '3 shown']);
+  await expect.poll(() => told.slice(6)).toEqual(['1 covered', '3 shown']);
 });
 
 it('finds a page again whose address was rewritten while it was open', async () => {
@@ -131,4 +137,12 @@ it('opens only the last page when the player goes on before the first one is mad
   await router.navigateByUrl('/sr/live/tennis');
   await expect.poll(shown).toBe('live: tennis 1');
   reportFirstScreen();
+});
+
+it('tells the open page that it is left when its layout is removed', async () => {
+  const { fixture, router, shown } = start();
+  await router.navigateByUrl('/sr/offer/football');
+  await expect.poll(shown).toBe('offer: football 1');
+  fixture.destroy();
+  expect(told).toEqual(['1 shown', '1 covered', '1 removed']);
 });

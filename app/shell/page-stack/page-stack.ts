@@ -1,20 +1,22 @@
 import { Location } from '@angular/common';
 import {
+  Component,
   ComponentRef,
   DestroyRef,
   Directive,
   ElementRef,
   EnvironmentInjector,
   inject,
+  OnInit,
+  ViewContainerRef,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, OutletContext, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { filter, fromEvent, merge } from 'rxjs';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { nextTask } from '../../shared/next-task';
 import { carryFocus } from './page-focus';
+import { PageNotices } from './page-notices';
 
 interface View {
   ref: ComponentRef<unknown>;
@@ -33,19 +35,28 @@ interface Stack {
 /** The private part of the kit's outlet. */
 interface Outlet {
   stackCtrl: Stack;
+  outletContent: ViewContainerRef;
   parentOutlet: unknown;
   isActivated: boolean;
   getContext(): OutletContext | null;
   activateWith(route: ActivatedRoute, injector: EnvironmentInjector): void;
 }
 
+/** Stands before the pages of an outlet and is removed before them. */
+@Component({ selector: 'tq-first-to-go', template: '' })
+class FirstToGoComponent {}
+
 const elementOf = ({ ref }: View) => ref.location.nativeElement as HTMLElement;
 
 @Directive({ selector: 'ion-router-outlet' })
-export class PageStackDirective {
+export class PageStackDirective implements OnInit {
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly outlet = inject(IonRouterOutlet, { self: true }) as unknown as Outlet;
+  private readonly notices = new PageNotices(
+    inject<ElementRef<Element>>(ElementRef).nativeElement,
+    () => this.outlet.stackCtrl.activeView && elementOf(this.outlet.stackCtrl.activeView),
+  );
 
   constructor() {
     const stack = this.outlet.stackCtrl;
@@ -54,8 +65,11 @@ export class PageStackDirective {
     this.sharePages(stack);
     this.keepPagesOfHistory(stack);
     this.followAddress(stack);
-    this.tellCoveredPage(stack);
     this.carryFocus(stack);
+  }
+
+  ngOnInit(): void {
+    this.tellRemovedPages();
   }
 
   /**
@@ -130,29 +144,10 @@ export class PageStackDirective {
     };
   }
 
-  /**
-   * When another layout covers this one or makes room again, the kit tells only the layout. The page inside
-   * is told here, because it may follow the live feed or play a video.
-   */
-  private tellCoveredPage(stack: Stack): void {
-    const outlet = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const heard = (...names: string[]) =>
-      merge(...names.map((name) => fromEvent(document, name, { capture: true }))).pipe(
-        filter(({ target }) => target === outlet.parentElement?.closest('.ion-page')),
-        takeUntilDestroyed(),
-      );
-    const tell = ({ type }: Event) => {
-      if (stack.activeView) elementOf(stack.activeView).dispatchEvent(new CustomEvent(type));
-    };
-    let covered: View | undefined;
-    heard('ionViewWillLeave', 'ionViewDidLeave').subscribe((event) => {
-      covered = stack.activeView;
-      tell(event);
-    });
-    // A page that is opened together with its layout has been told already.
-    heard('ionViewWillEnter', 'ionViewDidEnter').subscribe((event) => {
-      if (covered && covered === stack.activeView) tell(event);
-    });
+  /** Angular removes the pages of an outlet in their order, and before the outlet itself. */
+  private tellRemovedPages(): void {
+    const first = this.outlet.outletContent.createComponent(FirstToGoComponent, { index: 0 });
+    first.onDestroy(() => this.notices.leaveAll());
   }
 
   private carryFocus(stack: Stack): void {
