@@ -17,7 +17,7 @@ import {
   test,
   type Sandbox,
 } from '../client.ts';
-import { loggedIn } from '../players.ts';
+import { loggedIn, logInByForm } from '../players.ts';
 
 /** The page of a match reads only the last parts of its path. */
 const matchPath = (code: number) =>
@@ -436,7 +436,43 @@ test.describe('beside the offer', () => {
 
     await sandbox.control('player/end-session', { player: bettor.username });
 
-    await expect(page.locator('tq-ticket-match').first()).toBeVisible();
+    await expect(page.getByText('Tiket je prazan')).toBeVisible();
+  });
+
+  test('a slip is there again for its own player, and for nobody else', async ({
+    page,
+    sandbox,
+  }) => {
+    const [mila, ana] = [
+      await sandbox.control('player/create', { balance: 1000 }),
+      await sandbox.control('player/create', { balance: 1000 }),
+    ];
+    const player = mila['username'];
+    await sandbox.control('balance/set', { player, account: 'freebet', amount: 60 });
+    await keepSlip(page, sandbox, [1.5, 2.1]);
+    await page.goto(slipPath(page));
+    const picks = page.locator('tq-ticket-match');
+    const freeBet = page.getByRole('switch', { name: `${shortBrandName} bonus` });
+    const system = button(page, 'Sistem');
+    await expect(picks).toHaveCount(2);
+    await logInByForm(page, mila);
+    await expect(picks, 'picked before the login').toHaveCount(2);
+    await system.click();
+    await freeBet.click();
+    await stake(page).fill('45');
+
+    await sandbox.control('player/end-session', { player });
+    await expect(picks).toHaveCount(0);
+    await logInByForm(page, ana);
+    await expect(page.locator('#header-balance').filter({ visible: true })).toHaveText('1.000,00');
+    await expect(picks).toHaveCount(0);
+
+    await sandbox.control('player/end-session', { player: ana['username'] });
+    await logInByForm(page, mila);
+    await expect(picks).toHaveCount(2);
+    await expect(stake(page)).toHaveValue('45.00');
+    await expect(freeBet).toBeChecked();
+    await expect(system).toHaveAttribute('aria-pressed', 'true');
   });
 
   for (const [reducedMotion, travelling] of [
@@ -541,7 +577,7 @@ test.describe('whatever becomes of the connection', () => {
 
     await expect(popup(page)).toContainText('Prijavite se');
     expect(await ticketsOf(sandbox, bettor)).toEqual([]);
-    await page.goto(slipPath(page));
+    await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
     await expect(page.locator('tq-ticket-match')).toHaveCount(2);
   });
 

@@ -10,7 +10,7 @@ import type { BalanceState, FreeBetAccount } from './balance-records';
 @Service()
 export class BalanceService {
   private readonly cash = new StateValue<BalanceState | null>(null);
-  private readonly freebet = new StateValue<FreeBetAccount | null>(null);
+  private readonly freebet = new StateValue<FreeBetAccount | null | undefined>(undefined);
 
   constructor() {
     inject(WebsocketService)
@@ -19,7 +19,7 @@ export class BalanceService {
       .subscribe((push) => this.updateInternetBalance(push));
     inject(AuthStateService).changes.subscribe(() => {
       this.cash.publish(null);
-      this.freebet.publish(null);
+      this.freebet.publish(undefined);
     });
   }
 
@@ -28,8 +28,8 @@ export class BalanceService {
     return this.cash.changes;
   }
 
-  /** Null until the account has been read, and for players who have none. */
-  getFreebetBalanceSubject(): Observable<FreeBetAccount | null> {
+  /** Undefined until the account has been read, null for players who have none. */
+  getFreebetBalanceSubject(): Observable<FreeBetAccount | null | undefined> {
     return this.freebet.changes;
   }
 

@@ -59,6 +59,8 @@ export interface SlipState {
   payin: number | null;
   /** The last stake above 0. The amounts use it while the stake field is empty. */
   lastPayin: number;
+  /** The player has chosen his free bet to pay. */
+  paysWithFreeBet?: boolean;
   /** Set while a gift is the stake: the stake that the player had entered before. */
   ownStake?: Pick<SlipState, 'payin' | 'lastPayin'>;
 }

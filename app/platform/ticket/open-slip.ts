@@ -8,10 +8,9 @@ import {
   WritableSignal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, Observable, Subject } from 'rxjs';
+import { delay, fromEvent, merge, Observable, Subject } from 'rxjs';
 import { ParametersService } from '../base/configuration/parameters.service';
 import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
-import { PlatformStorage } from '../base/storage/platform-storage';
 import { OdFeedService } from '../live/od-feed.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
@@ -19,11 +18,9 @@ import { calculateSlip } from './slip-figures';
 import { withoutFeeds } from './slip-odds';
 import { emptySlip } from './slip-picks';
 import { readStake, withOwnStake, withPayin } from './stake';
-import { readStoredSlip, toStoredSlip } from './stored-slip';
-import { readSystemLimit, readTicketRules } from './ticket-rules';
+import { StoredSlipsService } from './stored-slips.service';
+import { readTicketRules } from './ticket-rules';
 import type { TicketRules } from './ticket-rules';
-
-const storageKey = 'slip';
 
 const currentRules = (): TicketRules => readTicketRules();
 
@@ -33,11 +30,11 @@ const currentRules = (): TicketRules => readTicketRules();
  */
 @Service()
 export class OpenSlip implements BetSlip {
-  private readonly storage = inject(PlatformStorage);
+  private readonly storedSlips = inject(StoredSlipsService);
   private readonly odFeedService = inject(OdFeedService);
 
   private readonly currentRules = signal(currentRules());
-  private readonly current = signal(this.restore() ?? emptySlip(this.rules.minPayin));
+  private readonly current = signal(this.storedSlips.read() ?? emptySlip(this.rules.minPayin));
   private readonly shown = computed(() =>
     withoutFeeds(this.state, (feed) => this.odFeedService.isFeedDisabled(feed)),
   );
@@ -48,24 +45,26 @@ export class OpenSlip implements BetSlip {
    * follow only their own match.
    */
   private readonly matches = new Map<number, WritableSignal<SlipMatch | undefined>>();
-  private readonly picksOfOtherTabs = new Subject<void>();
+  private readonly otherPicks = new Subject<void>();
+  private readonly unlockings = new Subject<void>();
   private readonly submitted = signal(false);
   private readonly lockings = signal(0);
   /** Set while picks are shown but not stored yet. `before` is the slip before these picks. */
   private unstored?: { before: SlipState; timer: ReturnType<typeof setTimeout> };
 
-  /** Emits when another tab has changed the picks. */
-  readonly pickedElsewhere: Observable<void> = this.picksOfOtherTabs.asObservable();
+  /** Emits when the picks are others without a tap in this tab: another tab or another player has picked them. */
+  readonly pickedElsewhere: Observable<void> = this.otherPicks.asObservable();
 
   constructor() {
     inject(UnfinishedWorkService).register(() => this.isLocked || this.state.matches.length > 0);
     inject(ParametersService).coParametersUpdated.subscribe(() =>
       this.currentRules.set(currentRules()),
     );
-    this.storage
-      .changedElsewhere(storageKey)
+    this.storedSlips.changedElsewhere.pipe(takeUntilDestroyed()).subscribe(() => this.takeOver());
+    // A placed ticket empties the slip right after it was unlocked, before the next player gets his own.
+    merge(this.storedSlips.sessionChanges, this.unlockings.pipe(delay(0)))
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.takeOver());
+      .subscribe(() => this.changeHands());
     // The timer does not run any more when the page is left, so the picks are stored now.
     fromEvent(window, 'pagehide')
       .pipe(takeUntilDestroyed())
@@ -143,6 +142,7 @@ export class OpenSlip implements BetSlip {
   lock(isLocked: boolean): void {
     this.submitted.set(isLocked);
     if (isLocked) this.lockings.update((count) => count + 1);
+    else this.unlockings.next();
   }
 
   /**
@@ -186,12 +186,19 @@ export class OpenSlip implements BetSlip {
     }
   }
 
+  /** While the slip is locked it still belongs to the player who has placed it. */
+  private changeHands(): void {
+    if (untracked(this.submitted)) return;
+    if (this.unstored) this.store();
+    if (this.storedSlips.changeHands(this.state)) this.takeOver();
+  }
+
   /**
    * Takes over the slip that another tab has stored. All tabs show the same slip, so that no tab offers a
    * ticket that another one has already placed.
    */
   private takeOver(): void {
-    const stored = this.restore();
+    const stored = this.storedSlips.read();
     if (!stored) return;
     if (this.unstored && picksOf(stored) === picksOf(this.unstored.before)) {
       const { payin, lastPayin } = stored;
@@ -202,21 +209,17 @@ export class OpenSlip implements BetSlip {
     this.cancelStoring();
     const hasOtherPicks = picksOf(stored) !== picksOf(this.state);
     this.change(() => stored);
-    if (hasOtherPicks) this.picksOfOtherTabs.next();
+    if (hasOtherPicks) this.otherPicks.next();
   }
 
   private store(): void {
     this.cancelStoring();
-    this.storage.write(storageKey, toStoredSlip(this.state));
+    this.storedSlips.write(this.state);
   }
 
   private cancelStoring(): void {
     clearTimeout(this.unstored?.timer);
     this.unstored = undefined;
-  }
-
-  private restore(): SlipState | undefined {
-    return readStoredSlip(this.storage.read(storageKey), readSystemLimit());
   }
 }
 

@@ -9,11 +9,17 @@ const currentForm = 1;
 interface StoredSlip {
   form: number;
   slip: SlipState;
+  /** The player to whom the slip belongs. Missing while it is that of a visitor. */
+  player?: string;
 }
 
 /** Stored without the gift, which is chosen only for one visit and one tab. */
-export function toStoredSlip(slip: SlipState): StoredSlip {
-  return { form: currentForm, slip: withOwnStake(slip) };
+export function toStoredSlip(slip: SlipState, player?: string): StoredSlip {
+  return { form: currentForm, slip: withOwnStake(slip), player };
+}
+
+export function ownerOf(stored: unknown): string | undefined {
+  return (stored as StoredSlip | null)?.player;
 }
 
 /**

@@ -16,6 +16,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { OfferAnswer, PlacementResult, TicketOrder } from './placement';
 import type { AuthorizationReply } from './played-ticket';
 import { withOwnStake } from './stake';
+import { StoredSlipsService } from './stored-slips.service';
 
 /** What the journal stores about an order, or about a changed ticket that the player has accepted. */
 interface OrderNote {
@@ -40,6 +41,7 @@ export class TicketOrdersService {
   private readonly address = `${inject(DomainService).getAddress()}/ticket`;
   private readonly moneyJournalService = inject(MoneyJournalService);
   private readonly slip = inject(OpenSlip);
+  private readonly storedSlips = inject(StoredSlipsService);
   private readonly player = inject(CurrentPlayerService).uuid;
   private readonly authStateService = inject(AuthStateService);
   private readonly translateService = inject(TranslateService);
@@ -172,7 +174,12 @@ export class TicketOrdersService {
   }
 
   private remember(outcome: Observable<OrderOutcome>): Observable<OrderOutcome> {
-    return outcome.pipe(tap(({ note }) => (this.bet = note.bet)));
+    return outcome.pipe(
+      tap(({ result, note: { bet } }) => {
+        this.bet = bet;
+        if (result.outcome === 'placed') this.storedSlips.forgetPlaced(bet);
+      }),
+    );
   }
 
   private post<T>(path: string, body: object | null): Observable<T> {

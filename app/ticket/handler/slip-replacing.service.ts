@@ -3,13 +3,11 @@ import { TranslateService } from '@ngx-translate/core';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { FreeBetStakeService } from '../slip/free-bet-stake.service';
 
 /** Empties the slip or fills it from a ticket. The player is asked before he loses picks. */
 @Service()
 export class SlipReplacingService {
   private readonly ticketService = inject(TicketService);
-  private readonly freeBetStakeService = inject(FreeBetStakeService);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
 
@@ -23,9 +21,7 @@ export class SlipReplacingService {
     const isAgreed =
       !this.ticketService.wouldLosePicks(ticket) ||
       (await this.ask('ticket.replace_confirmation', 'ticket.replace'));
-    const isFilled = isAgreed && this.ticketService.copyTicketFromITicket(ticket);
-    if (isFilled) this.freeBetStakeService.end();
-    return isFilled;
+    return isAgreed && this.ticketService.copyTicketFromITicket(ticket);
   }
 
   private async ask(question: string, answer: string): Promise<boolean> {

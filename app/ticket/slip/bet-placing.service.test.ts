@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import type { AccountPauseState, PlayerReply } from '../../platform/account/player-records';
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -42,7 +43,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
     [TicketMessagesService, { ticketAlert }],
     [TicketOrdersService, { mayBePending: () => false }],
     [LoginHandlerService, { openLoginModal }],
-    [AuthStateService, { isAuthenticated: () => loggedIn }],
+    [AuthStateService, { isAuthenticated: () => loggedIn, changes: NEVER }],
     [UserAccountPauseService, { isAccountPaused: pause ?? (async () => null) }],
     [UserInfoService, { getIUserInfo: async () => (loggedIn ? { registrationStatus } : null) }],
   ];

@@ -1,4 +1,4 @@
-import { computed, effect, inject, linkedSignal, Service } from '@angular/core';
+import { computed, effect, inject, Service, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BalanceService } from '../../platform/account/balance.service';
 import { usableFreeBet } from '../../platform/account/free-bet';
@@ -20,26 +20,28 @@ export class FreeBetStakeService {
     const account = this.account();
     return this.integration() === false && !!account && usableFreeBet(account) > 0;
   });
-  /** The choice ends with the slip and with the free bet, and the next one begins without it. */
-  private readonly isChosen = linkedSignal<boolean, boolean>({
-    source: () => this.isUsable() && this.slip.state.matches.length > 0,
-    computation: (isOffered, before) => isOffered && before?.value === true,
-  });
-  /** A gift pays alone. The chosen free bet pays again when the gift is switched off. */
+  private readonly isChosen = computed(() => this.slip.state.paysWithFreeBet === true);
+  /**
+   * A gift pays alone. The chosen free bet pays again when the gift is switched off. It also counts until the
+   * account has been read, so that the player's cash never pays in its place.
+   */
   readonly isOn = computed(() => this.isChosen() && !this.giftStakeService.isOn());
 
   constructor() {
-    // Notes the end of a slip also while no page shows it.
-    effect(() => this.isChosen());
+    // The choice ends with the picks and with the free bet, and the next one begins without it.
+    effect(() => {
+      const hasNone = this.account() !== undefined && !this.isUsable();
+      const isOver = hasNone || this.slip.state.matches.length === 0;
+      if (this.isChosen() && isOver && !this.slip.isLocked) untracked(() => this.choose(false));
+    });
   }
 
   toggle(): void {
-    this.isChosen.update((on) => !on);
+    this.choose(!this.isChosen());
     this.ticketService.correctPayinInput(this.isChosen());
   }
 
-  /** Call it when another slip has taken the place of this one. */
-  end(): void {
-    this.isChosen.set(false);
+  private choose(paysWithFreeBet: boolean): void {
+    this.slip.edit((slip) => ({ ...slip, paysWithFreeBet }));
   }
 }

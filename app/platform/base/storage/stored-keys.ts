@@ -22,6 +22,8 @@ export const keysOfSession = [
 type KeyOfPlayer =
   /** Movements of money, each until he has seen its result: `KeptMovementsService`. */
   | `platform.money.${string}`
+  /** His open ticket, put aside until he is back: `StoredSlipsService`. */
+  | `platform.slip-${string}`
   /** Whether his phone vibrates; visitors have one too: `VibrationService`. */
   | `platform.vibration-${string}`;
 
@@ -33,7 +35,7 @@ type KeyOfBrowser =
   | 'platform.theme'
   /** What was decided about cookies: `CookiesPolicyService`. */
   | 'platform.cookiesConsent'
-  /** The open ticket: `OpenSlip`. */
+  /** The open ticket of whoever is there: `StoredSlipsService`. */
   | 'platform.slip'
   /** Whether the ticket accepts changed odds: `SlipOddsService`. */
   | 'platform.accept-odds'

@@ -1,0 +1,77 @@
+import { inject, Service } from '@angular/core';
+import { merge, Observable } from 'rxjs';
+import { AuthStateService } from '../base/session/auth-state.service';
+import { CurrentPlayerService } from '../base/session/current-player.service';
+import { PlatformStorage } from '../base/storage/platform-storage';
+import type { SlipState } from './bet-slip';
+import { betKey, toOrderedSlip } from './placement';
+import { emptySlip } from './slip-picks';
+import { ownerOf, readStoredSlip, toStoredSlip } from './stored-slip';
+import { readSystemLimit, readTicketRules } from './ticket-rules';
+
+const openKey = 'slip';
+
+/**
+ * Stores the open slip, which all tabs share. The slip of a player is put aside when his session ends, and is opened
+ * again when he is back, so that nobody else finds it. A slip that a visitor has filled stays when he logs in.
+ */
+@Service()
+export class StoredSlipsService {
+  private readonly storage = inject(PlatformStorage);
+  private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly authStateService = inject(AuthStateService);
+  private owner: string | undefined;
+
+  readonly changedElsewhere: Observable<void> = this.storage.changedElsewhere(openKey);
+  /** Emits at once, and when the slip may have to change hands. */
+  readonly sessionChanges: Observable<unknown> = merge(
+    this.authStateService.changes,
+    this.player.changes,
+  );
+
+  /** Undefined when there is none, or none that can be read. */
+  read(): SlipState | undefined {
+    const stored = this.storage.read(openKey);
+    this.owner = ownerOf(stored);
+    return readStoredSlip(stored, readSystemLimit());
+  }
+
+  write(slip: SlipState): void {
+    this.storage.write(openKey, toStoredSlip(slip, this.owner));
+  }
+
+  /**
+   * Opens the slip of whoever uses the client now. Returns whether it is another one than before. `shown` counts
+   * when nothing is stored.
+   */
+  changeHands(shown: SlipState): boolean {
+    const hasSession = this.authStateService.isAuthenticated();
+    const player = hasSession ? this.player.get() : undefined;
+    // Until the player's record has arrived, nobody knows whose slip it should be.
+    if (hasSession && !player) return false;
+    // Read before the open slip: another tab that opens it at this moment removes it last.
+    const own = player && readStoredSlip(this.storage.read(`slip-${player}`), readSystemLimit());
+    const open = this.read() ?? shown;
+    const { owner } = this;
+    if (owner === player) return false;
+
+    const isFilled = open.matches.length > 0;
+    if (owner && isFilled) this.storage.write(`slip-${owner}`, toStoredSlip(open, owner));
+    this.owner = player;
+    if (!owner && (isFilled || !own)) {
+      this.write(open);
+      return false;
+    }
+    this.write(own || emptySlip(readTicketRules().minPayin));
+    if (player) this.storage.write(`slip-${player}`, null);
+    return true;
+  }
+
+  /** A placed slip must not come back, when it was put aside before its result was known. */
+  forgetPlaced(bet: string): void {
+    for (const key of this.storage.keys('slip-')) {
+      const slip = readStoredSlip(this.storage.read(key), readSystemLimit());
+      if (slip && betKey(toOrderedSlip(slip)) === bet) this.storage.write(key, null);
+    }
+  }
+}
