@@ -2,8 +2,9 @@ import JsBarcode from 'jsbarcode';
 import encodeQR from 'qr';
 import { FIXED } from '../../app/platform/ticket/bet-slip.ts';
 import { subtypeOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
+import { hitsOf } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { inLanguage } from '../server/localised.ts';
-import { hitsOf, type StoredMatch, type StoredTicket } from '../ticket/stored-ticket.ts';
+import type { StoredMatch, StoredTicket } from '../ticket/stored-ticket.ts';
 
 /** What a terminal prints, in the language of the terminal. */
 export interface PrintedSlip {

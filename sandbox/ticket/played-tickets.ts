@@ -5,12 +5,12 @@ import type {
   PlayedTicketTip,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { subtypeOf } from '../../app/platform/ticket/played-ticket.ts';
+import { hitsOf } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { printTypeOf } from '../offer/competitions.ts';
 import { inLanguage } from '../server/localised.ts';
 import { currentAmounts } from './current-amounts.ts';
 import type { Standings } from './standings.ts';
 import {
-  hitsOf,
   typeOf,
   withoutDropped,
   type StoredMatch,

@@ -136,10 +136,6 @@ export function withoutDropped<T extends Pick<StoredTicket, 'systems'>>(ticket: 
   return { ...ticket, systems: systems.filter(({ matches }) => matches.length > 0) };
 }
 
-/** How many matches of a group must win, and how many it has: "2, 3/4". */
-export const hitsOf = ({ hits, matches }: StoredSystem): string =>
-  `${hits.join(', ')}/${matches.length}`;
-
 /** The groups of a slip that is being placed. */
 export function storeSystems(
   slip: SlipState,

@@ -142,6 +142,26 @@ test('beside the matches, a long slip shows its system, and the slip after it sh
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
 });
 
+test('in a low window, the hits of a long system do not lie over its picks', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(isPhone(page), 'the ticket is a page of its own');
+  await page.setViewportSize({ width: 1280, height: 600 });
+  await openFilledSlip(page, sandbox, Array<number>(40).fill(1.5));
+  await button(page, 'Sistem').click();
+  await expect(button(page, '40/40')).toBeAttached();
+  await page.locator('tq-ticket-column').evaluate((column) => column.scrollBy(0, 1000));
+  const caption = page.locator('.ticket-system-caption');
+  await expect(caption).toHaveText('Sistem 1: 1/40');
+  await expect(caption).toBeInViewport({ ratio: 1 });
+  const below = await caption.evaluate((line) => {
+    const { left, bottom } = line.getBoundingClientRect();
+    return document.elementFromPoint(left + 40, bottom + 60)?.closest('tq-ticket-match')?.tagName;
+  });
+  expect(below).toBe('TQ-TICKET-MATCH');
+});
+
 test('a system bet from the first pick to the ticket that survives a restart', async ({
   page,
 }, info) => {

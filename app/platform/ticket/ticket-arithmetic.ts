@@ -31,6 +31,17 @@ export interface TicketGroup {
   matches: readonly TicketMatch[];
 }
 
+/** How many matches of a group must win, and how many it has: "2, 3/4". */
+export function hitsOf({
+  hits,
+  matches,
+}: {
+  hits: readonly number[];
+  matches: readonly unknown[];
+}): string {
+  return `${hits.join(', ')}/${matches.length}`;
+}
+
 /** Whether the hits require all matches of the group. */
 export function needsAll(hits: readonly number[], matchCount: number): boolean {
   return hits.length === 1 && hits[0] === matchCount;

@@ -11,7 +11,14 @@ import type { PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
 import type { SocketRecords } from '../socket-records';
-import type { BetSlip, BetSlipTip, OfferedMatch, SlipState, TicketGift } from './bet-slip';
+import type {
+  BetSlip,
+  BetSlipSystem,
+  BetSlipTip,
+  OfferedMatch,
+  SlipState,
+  TicketGift,
+} from './bet-slip';
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
@@ -35,6 +42,7 @@ import type { SystemLogic } from './slip-picks';
 import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
 import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
+import { hitsOf } from './ticket-arithmetic';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketMessagesService } from './ticket-messages.service';
 import { readSystemLimit } from './ticket-rules';
@@ -207,6 +215,12 @@ export class TicketService {
 
   isHitSelected(systemId: string, hit: number): boolean {
     return isHitSelected(this.slip.state, systemId, hit);
+  }
+
+  /** The chosen hits of a system: "2, 3/4". Empty when there are none. */
+  getHits({ id, getMatchesAsArray }: BetSlipSystem): string {
+    const hits = this.slip.state.hits[id] ?? [];
+    return hits.length > 0 ? hitsOf({ hits, matches: getMatchesAsArray() }) : '';
   }
 
   toggleHit(systemId: string, hit: number): void {

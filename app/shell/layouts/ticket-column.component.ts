@@ -41,7 +41,8 @@ export class TicketColumnComponent {
 
   /**
    * For a layout with a tracker or video above the ticket, which can push the choice of hits out of sight.
-   * So the column scrolls down when the player changes to systems. The choice stays at its upper edge.
+   * So the column scrolls down when the player changes to systems, at most until the ticket begins at its
+   * upper edge.
    */
   readonly followsSystems = input(false, { transform: booleanAttribute });
 
@@ -74,10 +75,11 @@ export class TicketColumnComponent {
     if (hidden > 0) this.element.scrollBy({ top: -hidden, behavior: 'instant' });
   }
 
-  protected showEndOf(ticket: HTMLElement): void {
+  protected showSystemsOf(ticket: HTMLElement): void {
     if (!this.followsSystems()) return;
     const column = this.element.getBoundingClientRect();
-    const hidden = ticket.getBoundingClientRect().bottom - column.bottom;
+    const { top, bottom } = ticket.getBoundingClientRect();
+    const hidden = Math.min(bottom - column.bottom, top - column.top);
     const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (hidden > 0) {
       this.element.scrollBy({ top: hidden, behavior: standsStill ? 'instant' : 'smooth' });

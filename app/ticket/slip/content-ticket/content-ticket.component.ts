@@ -58,7 +58,7 @@ export class ContentTicketComponent {
 
   /**
    * Beside the betting pages, stake and button leave room for a few picks only. The number of hits then stands
-   * above them and stays in view, so that the player sees which system he pays for.
+   * above them, where the player sees it first.
    */
   readonly hitsFirst = input(false, { transform: booleanAttribute });
   /** Emits when the play mode has changed. */
