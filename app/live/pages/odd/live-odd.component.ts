@@ -18,15 +18,14 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import type { FollowedLiveMatch } from '../../state/followed-live-match';
 
-/** A text with this many characters or more needs a smaller font. */
-const LONG_ODD = 6;
 const ODD_MARK_MS = 3000;
 
 /** The classes for the size of the text. An odd that is not offered has none. */
 function sizeOf({ length }: string): string {
   if (length === 0) return ' odd-btn--none';
-  if (length < LONG_ODD) return '';
-  return length > LONG_ODD ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';
+  if (length < '10.00'.length) return '';
+  if (length < '100.00'.length) return ' odd-btn--wide';
+  return length > '100.00'.length ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';
 }
 
 /** Shows for a moment that the price has gone up or down. */
