@@ -20,7 +20,7 @@ import { getChoices } from './placed-groups';
         [attr.aria-label]="('choose_game' | translate) + ': ' + getGroupName(group)"
         (click)="openGroupList($index)"
       >
-        <span class="ellipsis">{{ getGroupName(group) }}</span>
+        <span class="ellipsis" [attr.id]="labelId()">{{ getGroupName(group) }}</span>
         <i class="icon-default-sm icon-plus" aria-hidden="true"></i>
       </button>
     }
@@ -42,6 +42,9 @@ export class BetPickGroupFilterMobComponent {
   readonly selected = input.required<BetPickGroup[]>();
   /** Shows only the groups, for lists that have the captions above each league. */
   readonly isPill = input(false);
+  readonly labelId = input<string | null>(null);
+  /** The operator's own styles know the dialog of each kind of list by this class. */
+  readonly dialogClass = input('popup-modal--bet-pick-group-list');
   readonly selectedChange = output<BetPickGroup[]>();
 
   protected readonly getGroupName = getGroupName;
@@ -53,7 +56,7 @@ export class BetPickGroupFilterMobComponent {
     const dialog = await this.dialogService.openDialog({
       component: file.then(({ BetpickgroupListComponent }) => BetpickgroupListComponent),
       componentProps: { groups: getChoices(this.groups(), shown, selected), selected },
-      cssClass: 'popup-modal popup-modal--bet-pick-group-list',
+      cssClass: `popup-modal ${this.dialogClass()}`,
     });
     const { data } = await dialog.onDidDismiss<BetPickGroup>();
     if (data) this.selectedChange.emit(shown.with(column, data));

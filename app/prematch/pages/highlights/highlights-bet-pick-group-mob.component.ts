@@ -7,6 +7,8 @@ import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-gr
   selector: 'tq-highlights-bet-pick-group-mob',
   template: `
     <tq-bet-pick-group-filter-mob
+      labelId="highlights-betpickgroup--filter-label"
+      dialogClass="popup-modal--next-match"
       [sport]="sport() ?? ''"
       [groups]="list().getAllBpgs(sport())"
       [selected]="list().getSelectedBpgs(sport())"

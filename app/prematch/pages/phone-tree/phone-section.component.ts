@@ -14,13 +14,20 @@ import { TranslatePipe } from '@ngx-translate/core';
         (click)="isOpen.set(!isOpen())"
       >
         <i [class]="icon()" aria-hidden="true"></i>
-        <span class="ellipsis" [class.skeleton]="!heading()">{{ heading() }}</span>
-        <i [class]="isOpen() ? 'icon-arrow-up' : 'icon-arrow-down'" aria-hidden="true"></i>
+        <span class="ellipsis" [attr.id]="idOf('label')" [class.skeleton]="!heading()">{{
+          heading()
+        }}</span>
+        <i
+          [attr.id]="idOf('arrow')"
+          [class]="isOpen() ? 'icon-arrow-up' : 'icon-arrow-down'"
+          aria-hidden="true"
+        ></i>
       </button>
     </h2>
     <div [hidden]="!isOpen()"><ng-content /></div>
   `,
   styleUrl: './phone-section.component.css',
+  host: { '[attr.id]': "idOf('title')" },
   imports: [TranslatePipe],
 })
 export class PhoneSectionComponent {
@@ -28,4 +35,10 @@ export class PhoneSectionComponent {
   readonly heading = input.required<string>();
   readonly icon = input.required<string>();
   readonly isOpen = model(true);
+  /** What the ids of the section and its parts begin with. Without it, they have none. */
+  readonly name = input<string>();
+
+  protected idOf(part: string): string | null {
+    return this.name() ? `${this.name()}-${part}` : null;
+  }
 }
