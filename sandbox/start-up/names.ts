@@ -38,6 +38,27 @@ const pages: Record<string, Tags> = {
       en: 'Matches being played right now, with scores and odds that change by the second.',
     },
   },
+  'live-multiview': {
+    title: { sr: 'Više mečeva uživo', en: 'Several live matches' },
+    description: {
+      sr: 'Izabrani mečevi uživo jedan pored drugog, sa rezultatima i kvotama.',
+      en: 'Live matches of your choice beside each other, with scores and odds.',
+    },
+  },
+  'live-favorites': {
+    title: { sr: 'Omiljeni mečevi uživo', en: 'Favourite live matches' },
+    description: {
+      sr: 'Mečevi koje ste označili zvezdicom, čim počnu.',
+      en: 'The matches that you have marked with a star, as soon as they begin.',
+    },
+  },
+  'live-special': {
+    title: { sr: 'Meč uživo', en: 'Live match' },
+    description: {
+      sr: 'Sve kvote, tok i statistika jednog meča uživo.',
+      en: 'All odds, the course and the statistics of one live match.',
+    },
+  },
   'lobby-classic': {
     title: { sr: 'Kazino igre', en: 'Casino games' },
     description: {
@@ -57,6 +78,27 @@ const pages: Record<string, Tags> = {
     description: {
       sr: 'Virtuelni sportovi i brze igre na svakih nekoliko minuta.',
       en: 'Virtual sports and quick games every few minutes.',
+    },
+  },
+  'lobby-unified': {
+    title: { sr: 'Sve kazino igre', en: 'All casino games' },
+    description: {
+      sr: 'Slotovi, stolovi uživo i virtuelne igre u jednom lobiju.',
+      en: 'Slots, live tables and virtual games in one lobby.',
+    },
+  },
+  'lobby-game': {
+    title: { sr: 'Kazino igra', en: 'Casino game' },
+    description: {
+      sr: 'Igrajte za novac ili besplatno isprobajte.',
+      en: 'Play for money, or try it for free.',
+    },
+  },
+  esport: {
+    title: { sr: 'Esport klađenje', en: 'Esports betting' },
+    description: {
+      sr: 'Kvote i prenosi za najveće turnire u video-igrama.',
+      en: 'Odds and streams of the biggest tournaments in video games.',
     },
   },
   tournaments: {
@@ -84,6 +126,20 @@ const pages: Record<string, Tags> = {
   ticket: {
     title: { sr: 'Tiket', en: 'Ticket' },
     description: { sr: 'Vaši tipovi, uplata i mogući dobitak.', en: 'Your picks, stake and win.' },
+  },
+  'ticket-status': {
+    title: { sr: 'Provera tiketa', en: 'Ticket check' },
+    description: {
+      sr: 'Unesite ili skenirajte broj tiketa i saznajte da li je dobitan.',
+      en: 'Enter or scan the number of a ticket and learn whether it has won.',
+    },
+  },
+  'express-ticket-status': {
+    title: { sr: 'Provera ekspres tiketa', en: 'Express ticket check' },
+    description: {
+      sr: 'Saznajte da li je vaš ekspres tiket uplaćen.',
+      en: 'Learn whether your express ticket has been paid.',
+    },
   },
   'external-link/promo-page': {
     title: { sr: 'Promocije i bonusi', en: 'Promotions and bonuses' },

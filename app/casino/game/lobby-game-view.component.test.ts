@@ -7,6 +7,7 @@ import type { CasinoGame } from '../../platform/casino/casino-game';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { TableLimitsService } from '../../platform/casino/table-limits.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
+import { MetaService } from '../../platform/start-up/meta.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { LobbyGameViewComponent } from './lobby-game-view.component';
 
@@ -18,6 +19,7 @@ it('lets a game to which the player comes back start only with the new answer', 
     providers: [
       provide(ActivatedRoute, { paramMap: addresses }),
       provide(LobbyService, { getGameByGid: () => answers }),
+      provide(MetaService, { nameChoice: () => undefined }),
       provide(UtilsService, { isApplication: () => false }),
       ...[HomeNavigationToken, NativeBridge, ScriptLoaderService, TableLimitsService].map((token) =>
         provide(token, {}),

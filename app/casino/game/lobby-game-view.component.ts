@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, inject, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, effect, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,6 +11,7 @@ import type { GameOpenRequest } from '../../platform/casino/game-start';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { TableLimitsService } from '../../platform/casino/table-limits.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
+import { MetaService } from '../../platform/start-up/meta.service';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
@@ -70,6 +71,15 @@ export class LobbyGameViewComponent {
       ),
     ),
   );
+
+  constructor() {
+    const metaService = inject(MetaService);
+    effect(() => {
+      const found = this.found();
+      if (this.isShown() && found && found !== 'failed')
+        metaService.nameChoice([found.game?.gameName]);
+    });
+  }
 
   ionViewWillEnter(): void {
     this.isShown.set(true);
