@@ -105,6 +105,8 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
   await expect(low).toContainText(/Vihor 1|Olimp/);
   expect(await scroll(120)).toBe(height);
   await expect(low).toHaveCount(0);
+  const short = page.locator('tq-short-live-results-special');
+  await expect(short, 'the whole score is in view again').toHaveCount(0);
 
   await scroll(300);
   await expect(low).toBeVisible();

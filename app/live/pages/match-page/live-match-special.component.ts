@@ -2,6 +2,7 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   linkedSignal,
   signal,
@@ -31,10 +32,6 @@ import { LiveResultsSpecialComponent } from './board/live-results-special.compon
 import { ShortLiveResultsSpecialComponent } from './board/short-live-results-special.component';
 import { LiveMatchSpecialContainerComponent } from './markets/live-match-special-container.component';
 
-/**
- * How far the player scrolls until the short score replaces the board, which is no longer visible then.
- */
-const SHRINKS_FROM_PX = 200;
 /**
  * When no more than this is left of the page's own tracker, the low one in the header takes its place.
  * It is about as high, so the player never sees both.
@@ -94,6 +91,10 @@ export class LiveMatchSpecialComponent {
   protected readonly isShrunk = signal(false);
   /** False while another page covers this one. It must not change the address of that page then. */
   private readonly isOnScreen = signal(false);
+  private readonly board = viewChild<unknown, ElementRef<HTMLElement>>(
+    LiveResultsSpecialComponent,
+    { read: ElementRef },
+  );
   private readonly media = viewChild(LiveMediaComponent);
   private readonly isTrackerLeaving = signal(false);
   private readonly view = toSignal(this.liveSpecialService.getLiveActiveViewAsObs());
@@ -145,17 +146,13 @@ export class LiveMatchSpecialComponent {
     this.isOnScreen.set(false);
   }
 
-  /**
-   * The board returns only at the very top. Otherwise it would appear and disappear
-   * while the player scrolls.
-   */
-  protected resizeHeader({ detail, target }: CustomEvent<{ scrollTop: number }>): void {
+  /** The short score stands in the header just as long as the board is out of sight. */
+  protected resizeHeader({ target }: Event): void {
     if (this.viewTypeService.isViewTypeDesktop()) return;
-    const { scrollTop } = detail;
     const { top } = (target as Element).getBoundingClientRect();
     this.isTrackerLeaving.set((this.media()?.trackerEnd() ?? Infinity) - top <= TRACKER_LEFT_PX);
-    if (scrollTop >= SHRINKS_FROM_PX) this.isShrunk.set(true);
-    else if (scrollTop === 0) this.isShrunk.set(false);
+    const board = this.board()?.nativeElement.getBoundingClientRect();
+    this.isShrunk.set(board !== undefined && board.bottom <= top);
   }
 
   protected back(): void {
