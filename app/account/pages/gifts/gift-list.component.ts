@@ -24,7 +24,7 @@ import { describeGift, type GiftCard } from './gift-card';
 import { GiftPlaceService, unlessLeft } from './gift-place.service';
 import { getPartnerAddress } from './partner-address';
 
-/** The leagues of each gift, by its uuid. */
+/** The leagues of each gift, by its uuid. Names that are still on their way are empty. */
 export type LeaguesOfGifts = Record<string, { id: string; name: string }[]>;
 
 interface GiftButton {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   catchError,
+  defaultIfEmpty,
   defer,
   EMPTY,
   map,
@@ -73,16 +74,24 @@ export class GiftsPageComponent {
     this.loads.next();
   }
 
+  /** Until their names arrive, the leagues have their places, so that the gifts below do not move. */
   private loadLeagues({ uuid, leagueIdsToken }: Gift): Observable<LeaguesOfGifts> {
     if (!leagueIdsToken) return EMPTY;
+    const known = this.leaguesMap()?.[uuid]?.filter(({ name }) => name) ?? [];
+    if (known.length === 0) {
+      const places = leagueIdsToken.split('#').map((id) => ({ id, name: '' }));
+      this.leaguesMap.update((others) => ({ ...others, [uuid]: places }));
+    }
     return this.prematchService
       .getLeagueOfferByIdsDesk(
         this.localeStateService.getLocale(),
         leagueIdsToken.replaceAll('#', ','),
       )
       .pipe(
-        map(({ categories }) => (categories.length > 0 ? { [uuid]: categories } : {})),
+        map(({ categories }) => categories),
         catchError(ignoreFailure),
+        defaultIfEmpty(known),
+        map((leagues) => ({ [uuid]: leagues })),
       );
   }
 }

@@ -39,7 +39,7 @@ const notifications = ({ unreadNotifications }: AccountFacts): Row => ({
 /** What the column beside the account pages and the phone's menu of them have in common. */
 const accountPages = (facts: AccountFacts): Row[] => [
   details,
-  facts.registrationStatus === null && {
+  !facts.registrationStatus && {
     text: 'pio-account-identity',
     icon: 'icon-identity',
     route: 'PROFILE_IDENTITY_VERIFICATION',
@@ -86,12 +86,13 @@ const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
   ],
   'user-account': (facts) => [
     ...accountPages(facts),
+    referral(facts),
+    // The operator tells of gifts last, and nothing below them may move then.
     facts.gifts.count > 0 && {
       text: 'gifts.title',
       icon: facts.gifts.active ? 'icon-gift-open' : 'icon-gift',
       route: 'PROFILE_GIFTS',
     },
-    referral(facts),
   ],
 };
 

@@ -125,8 +125,8 @@ describe('UserProfileOptionsComponent', () => {
         'profile_menu.limits',
         'self_excluded.title',
         'pio-account-notifications 3',
-        'gifts.title',
         'gather_the_team global.new',
+        'gifts.title',
       ],
     },
   ])('lists the options of $name', async ({ options, ...world }) => {
