@@ -17,15 +17,22 @@ export function currentOpener(): Opener {
 /**
  * The kit gives the focus back to the element that had it before the dialog opened. When that
  * element stood in a dialog that this one has replaced, the focus goes to the element that
- * opened the first of them.
+ * opened the first of them. The registration changes the page behind it, where the same button
+ * of another header gets the focus.
  */
 export function returnFocusTo(opener: Opener, dialog: HTMLIonModalElement): void {
   openers.set(dialog, opener);
   void dialog.onDidDismiss().then(() => {
     let place: Opener | undefined = opener;
     while (place?.dialog && !place.element?.isConnected) place = openers.get(place.dialog);
-    if (document.activeElement === document.body) (place?.element as HTMLElement | null)?.focus();
+    if (document.activeElement === document.body) findShown(place?.element)?.focus();
   });
+}
+
+function findShown(element: Element | null | undefined): HTMLElement | undefined {
+  if (!element?.id || element.checkVisibility()) return element as HTMLElement | undefined;
+  const twins = document.querySelectorAll<HTMLElement>(`#${CSS.escape(element.id)}`);
+  return [...twins].find((twin) => twin.checkVisibility());
 }
 
 /**
