@@ -109,7 +109,7 @@ export function betPages(): BetPages {
     const during = [...markets.slice(0, 2), ...liveMarkets, ...markets.slice(2)];
     pages.pmTop[key] = { DEFAULT: columns };
     pages.liveTop[key] = { DEFAULT: columnsOf(sport.liveColumns ?? sport.columns) };
-    pages.pmBonusTip[key] = { DEFAULT: key === withoutBonusColumns ? [] : columns.slice(0, 3) };
+    pages.pmBonusTip[key] = { DEFAULT: key === withoutBonusColumns ? [] : columns };
     pages.pmSpecial[key] = { DEFAULT: pageOf(before) };
     pages.liveSpecial[key] = { DEFAULT: pageOf(during) };
     if (key !== 'S') continue;
