@@ -54,7 +54,7 @@ describe('a dragged button', () => {
     expect(button.style.transform).toBe(`translate(${at.x}px, ${at.y}px)`);
   });
 
-  it('waits for the size of its area, and comes back inside when that shrinks', async () => {
+  it('waits for the size of its area, and stays in its corner when the phone is turned', async () => {
     const { area } = await open(undefined, { width: 0, height: 0 });
     expect(place()).toBeNull();
 
@@ -62,10 +62,15 @@ describe('a dragged button', () => {
     await vi.advanceTimersByTimeAsync(100);
     expect(place()).toEqual({ x: 300, y: 640 });
 
-    area.height = 400;
-    window.dispatchEvent(new Event('resize'));
-    await vi.advanceTimersByTimeAsync(250);
-    expect(place()).toEqual({ x: 300, y: 340 });
+    for (const { size, corner } of [
+      { size: { width: 700, height: 360 }, corner: { x: 640, y: 300 } },
+      { size: { width: 360, height: 700 }, corner: { x: 300, y: 640 } },
+    ]) {
+      Object.assign(area, size);
+      window.dispatchEvent(new Event('resize'));
+      await vi.advanceTimersByTimeAsync(250);
+      expect(place()).toEqual(corner);
+    }
   });
 
   it('goes with the finger and is no tap then', async () => {

@@ -52,6 +52,8 @@ export class DraggingDirective {
   readonly onTap = output();
 
   private position = corner;
+  /** The farthest place when the element was last put inside the boundary. */
+  private farthest?: Position;
   /** Where the pointer and the element were at the start. */
   private start?: { pointer: Position; position: Position };
   private isDragged = false;
@@ -74,7 +76,10 @@ export class DraggingDirective {
           ),
           takeUntilDestroyed(destroyRef),
         )
-        .subscribe(() => this.keep(this.clamp(this.readPosition())));
+        .subscribe((farthest) => {
+          this.keep(this.clamp(this.followEdges(this.readPosition(), farthest)));
+          this.farthest = farthest;
+        });
     });
   }
 
@@ -141,6 +146,15 @@ export class DraggingDirective {
     if (!box?.width || !box.height) return undefined;
     const { offsetWidth, offsetHeight } = this.element;
     return { x: Math.max(0, box.width - offsetWidth), y: Math.max(0, box.height - offsetHeight) };
+  }
+
+  /** What stands at the right or lower edge stays there when the player turns his phone. */
+  private followEdges({ x, y }: Position, farthest: Position): Position {
+    const former = this.farthest;
+    return {
+      x: x === former?.x ? farthest.x : x,
+      y: y === former?.y ? farthest.y : y,
+    };
   }
 
   private clamp({ x, y }: Position): Position {
