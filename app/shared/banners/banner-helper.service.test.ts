@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { BannerEntry } from '../../platform/content/banner-image';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
-import { InAppBrowserService } from '../links/in-app-browser.service';
+import { NavService } from '../links/nav.service';
 import { BannerHelperService, GameLauncherToken } from './banner-helper.service';
 
 const game = { provider: 'P', gid: 7, gameName: 'Sky Rush', demoAvailable: true };
@@ -26,13 +25,9 @@ async function follow(banner: object, isPlayer = false, isTerminal = false): Pro
       { provide: Launcher, useValue: { start: note('game') } },
       { provide: AuthStateService, useValue: { isAuthenticated: () => isPlayer } },
       { provide: TerminalPageToken, useValue: isTerminal ? findTerminalPage : null },
-      { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
       {
-        provide: InAppBrowserService,
-        useValue: {
-          openExternalLinkInModal: note('frame'),
-          openExternalLinkInDefaultBrowser: note('browser'),
-        },
+        provide: NavService,
+        useValue: { openLink: (link: string, place: string) => note(place)(link) },
       },
     ],
   });
@@ -43,24 +38,19 @@ async function follow(banner: object, isPlayer = false, isTerminal = false): Pro
 
 it.each([
   {
-    name: 'the browser without a target, in the language of the player',
-    banner: { externalLink: 'https://a.example/$lang$/$lang$', target: '' },
-    opened: 'browser https://a.example/sr/$lang$',
+    name: 'the browser without a target',
+    banner: { externalLink: 'https://a.example', target: '' },
+    opened: 'browser https://a.example',
   },
   {
     name: 'a frame',
     banner: { externalLink: 'https://a.example', target: 'POP_UP' },
-    opened: 'frame https://a.example',
+    opened: 'modal https://a.example',
   },
   {
     name: 'a page',
     banner: { externalLink: 'sr/ponuda/top-offer', target: 'INTERNAL' },
-    opened: 'page sr/ponuda/top-offer',
-  },
-  {
-    name: 'the same page when the link speaks another language',
-    banner: { externalLink: 'en/offer/sloga', target: 'INTERNAL' },
-    opened: 'page sr/ponuda/sloga',
+    opened: 'app sr/ponuda/top-offer',
   },
   {
     name: 'its link rather than its game',

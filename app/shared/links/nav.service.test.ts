@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { DomainService } from '../../platform/base/configuration/domain.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';
@@ -20,8 +21,10 @@ function setUp({ application = false } = {}) {
         provide: InAppBrowserService,
         useValue: {
           openExternalLinkInDefaultBrowser: (address: string) => events.push(`outside ${address}`),
+          openExternalLinkInModal: (address: string) => events.push(`frame ${address}`),
         },
       },
+      { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
       { provide: UtilsService, useValue: { isApplication: () => application } },
       { provide: DomainService, useValue: { getOvix2Address: () => website } },
       { provide: PreviousRouteService, useValue: { getCurrentUrl: () => '/sr/ticket?a=b' } },
@@ -71,29 +74,35 @@ describe('NavService', () => {
   it('opens nothing for a promotion link without a readable address', () => {
     const { service, events } = setUp();
     const log = vi.spyOn(console, 'error').mockReturnValue();
-    const links = [linkTo(''), linkTo('https://')];
+    const links = [linkTo('javascript:alert(1)'), linkTo('https://')];
     service.sanitizePromoHrefs(links);
 
     for (const link of links) link.click();
 
     expect(events).toEqual([]);
-    expect(log).toHaveBeenCalledOnce();
+    expect(log).toHaveBeenCalledTimes(2);
   });
 
   it.each([
-    {
-      baseHref: undefined,
-      address: 'https://sorvan.example/app/sr/ticket',
-      path: '/app/sr/ticket',
-    },
-    { baseHref: '/', address: 'https://sorvan.example/sr/ticket', path: '/sr/ticket' },
-    { baseHref: '/app/', address: 'https://sorvan.example/app/sr/ticket', path: 'sr/ticket' },
-    { baseHref: 'app', address: '/app/sr/app/x?back=/app/y', path: 'sr/app/x?back=/app/y' },
-  ])('with base $baseHref the deep link $address is $path', ({ baseHref, address, path }) => {
-    GlobalConfig.properties.baseHref = baseHref;
+    { address: 'en/results', place: 'browser', event: 'inside /sr/rezultati' },
+    { address: '/sr/rezultati?a=1', place: 'modal', event: 'inside /sr/rezultati?a=1' },
+    { address: 'https://sorvan.example/$lang$/x', place: 'modal', event: 'inside /sr/x' },
+    { address: 'https://m.sorvan.example/sr/x', place: 'app', event: 'inside /sr/x' },
+    { baseHref: '/', address: '/sr/ticket', place: 'app', event: 'inside /sr/ticket' },
+    { baseHref: 'app', address: '/app/sr/app/x', place: 'app', event: 'inside /sr/app/x' },
+    { address: 'https://a.example/$lang$', place: 'modal', event: 'frame https://a.example/sr' },
+    { address: 'https://a.example/x', place: 'browser', event: 'outside https://a.example/x' },
+  ] as const)(
+    'in an app, $address for "$place" opens $event',
+    ({ address, place, event, ...more }) => {
+      GlobalConfig.properties.baseHref = 'baseHref' in more ? more.baseHref : undefined;
+      const { service, events } = setUp({ application: true });
 
-    expect(setUp().service.extractRouteFromUrl(address)).toBe(path);
-  });
+      service.openLink(address, place);
+
+      expect(events).toEqual([event]);
+    },
+  );
 
   it('gives outside flows an address that works outside the phone shell', () => {
     expect(setUp({ application: true }).service.getCurrentWebRedirectionUrl()).toBe(

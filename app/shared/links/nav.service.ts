@@ -2,10 +2,18 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { DomainService } from '../../platform/base/configuration/domain.service';
 import { textOf } from '../../platform/base/configuration/settings';
+import { linkIn, openableAddress, pageAddress } from '../../platform/base/outside/outside-address';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { translatePath } from '../../platform/base/page/route-words';
 import { PreviousRouteService } from '../../platform/start-up/previous-route.service';
 import { UtilsService } from '../platform-checks/utils.service';
 import { InAppBrowserService } from './in-app-browser.service';
 import { takeOverClick } from './take-over-click';
+
+/**
+ * Where a link opens that leads out of the client. "app" stands for a page of the client, whatever host the link names.
+ */
+export type LinkPlace = 'app' | 'modal' | 'browser';
 
 /** Translates addresses between the client and the outside. */
 @Service()
@@ -13,6 +21,7 @@ export class NavService {
   private readonly router = inject(Router);
   private readonly domainService = inject(DomainService);
   private readonly previousRouteService = inject(PreviousRouteService);
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly utilsService = inject(UtilsService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly promoLinks = new WeakSet<Element>();
@@ -35,38 +44,43 @@ export class NavService {
       if (this.promoLinks.has(link)) continue;
       this.promoLinks.add(link);
       link.addEventListener('click', (event) => {
-        if (takeOverClick(event as MouseEvent)) this.followPromoLink(link.getAttribute('href'));
+        if (takeOverClick(event as MouseEvent))
+          this.openLink(link.getAttribute('href') ?? '', 'browser');
       });
     }
   }
 
-  /** The path of the screen that a deep link opens. */
-  extractRouteFromUrl(address: string): string {
-    const { pathname, search, hash } = new URL(address, location.origin);
-    return this.withoutBase(pathname) + search + hash;
-  }
-
-  private followPromoLink(href: string | null): void {
-    if (!href) return;
-    // An app has an address of its own, but the texts are written for the website.
+  /**
+   * Opens an address that the operator has written for a banner, a text or a message: "en/offer", "/en/offer" or a
+   * whole one, in any language of the client. `docs/texts.md` explains it to operators.
+   */
+  openLink(address: string, place: LinkPlace): void {
+    // An app has an address of its own, but links are written for the website.
     const website = new URL(this.domainService.getOvix2Address()).origin;
-    let target: URL;
-    try {
-      target = new URL(href, website);
-    } catch (error) {
-      return console.error('Invalid href:', href, error);
-    }
-    const { origin, pathname, search, hash } = target;
-    if (origin !== website || pathname.includes('/static/')) {
-      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(target.href);
-    } else {
-      void this.router.navigateByUrl(pathname.replace(/^\/rdc(?=\/|$)/, '') + search + hash);
-    }
+    const link = linkIn(this.localeStateService.getLocale(), address);
+    const target = openableAddress(link, website);
+    if (!target) return console.error('Invalid link:', address);
+    const isPage = pageAddress(target.href) !== null;
+    const isOurs = target.origin === website && !target.pathname.includes('/static/');
+    if (isPage && (isOurs || place === 'app')) {
+      void this.router.navigateByUrl(this.pathInClient(target));
+    } else if (isPage && place === 'modal') {
+      void this.inAppBrowserService.openExternalLinkInModal(target.href);
+    } else void this.inAppBrowserService.openExternalLinkInDefaultBrowser(target.href);
   }
 
-  /** Removes the configured base path. Without one, the path stays as it is. */
-  private withoutBase(pathname: string): string {
+  /** The address of a page of this client, in the player's language and without the path at which the site lies. */
+  private pathInClient({ pathname, search, hash }: URL): string {
     const base = textOf('baseHref').replace(/^\/+|\/+$/g, '');
-    return base && pathname.startsWith(`/${base}/`) ? pathname.slice(base.length + 2) : pathname;
+    const hasBase = base && pathname.startsWith(`/${base}/`);
+    const path = (hasBase ? pathname.slice(base.length + 1) : pathname).replace(
+      /^\/rdc(?=\/|$)/,
+      '',
+    );
+    const namesLanguage = /^\/[a-z]{2}(\/|$)/.test(path);
+    const ours = namesLanguage
+      ? `/${translatePath(path.slice(1), this.localeStateService.getLocale())}`
+      : path;
+    return ours + search + hash;
   }
 }

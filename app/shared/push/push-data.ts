@@ -1,3 +1,5 @@
+import type { LinkPlace } from '../links/nav.service';
+
 /** What the operator sends with a push message. All fields are text. */
 export interface PushNotificationData {
   notificationType?: 'MATCH_RESULTS' | 'BET' | 'PAYOUT' | 'MARKETING';
@@ -6,8 +8,8 @@ export interface PushNotificationData {
   /** For results: the message has a link, or which side has scored. */
   changeType?: 'URL' | 'RESULT_HOME' | 'RESULT_AWAY';
   link?: string;
-  /** Where the link opens; "modal" when missing. */
-  view?: string;
+  /** Where the link opens when it leads out of the client; "modal" when missing. */
+  view?: LinkPlace;
   matchCode?: string;
   endedPhase?: string;
   matchInfo?: string;

@@ -7,7 +7,6 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { installPhoneShell } from '../../platform/native/phone-shell.fake';
 import { providePlatform } from '../../platform/testing';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import type { PushNotificationData } from '../../shared/push/push-data';
@@ -37,10 +36,12 @@ async function startPhone(player: { uuid: string } | null = { uuid: 'mila' }) {
         provide: LoginHandlerService,
         useValue: { openTicketNotificationModal: note('ticket') },
       },
-      { provide: ModalsHelperService, useValue: { openExternalLinkInModal: note('dialog') } },
       {
         provide: InAppBrowserService,
-        useValue: { openExternalLinkInDefaultBrowser: note('browser') },
+        useValue: {
+          openExternalLinkInDefaultBrowser: note('browser'),
+          openExternalLinkInModal: note('dialog'),
+        },
       },
       { provide: DialogService, useValue: { openToast } },
       {

@@ -1,13 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { pageAddress } from '../../platform/base/outside/outside-address';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
-import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { NavService } from '../../shared/links/nav.service';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import type { PushNotificationData } from '../../shared/push/push-data';
@@ -24,13 +20,10 @@ export class PushMessageService {
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
   private readonly userInfoService = inject(UserInfoService);
   private readonly loginHandlerService = inject(LoginHandlerService);
-  private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
   private readonly navController = inject(NavController);
   private readonly navService = inject(NavService);
-  private readonly router = inject(Router);
 
   listen(): void {
     this.pushNotificationsService.onTappedMessage().subscribe(({ actionId, notification }) => {
@@ -43,7 +36,7 @@ export class PushMessageService {
 
   private async follow(data: PushNotificationData): Promise<void> {
     const { deep_link: deepLink, notificationType } = data;
-    if (deepLink) this.openInside(deepLink);
+    if (deepLink) this.navService.openLink(deepLink, 'app');
     else if (notificationType === 'MATCH_RESULTS') this.openMatch(data);
     else if (notificationType === 'MARKETING') this.openLink(data);
     else if (notificationType === 'BET' || notificationType === 'PAYOUT') {
@@ -74,15 +67,7 @@ export class PushMessageService {
   }
 
   private openLink({ link, view = 'modal' }: PushNotificationData): void {
-    if (!link || !pageAddress(link)) return;
-    if (view === 'modal') void this.modalsHelperService.openExternalLinkInModal(link);
-    if (view === 'browser') void this.inAppBrowserService.openExternalLinkInDefaultBrowser(link);
-    if (view === 'app') this.openInside(link);
-  }
-
-  private openInside(address: string): void {
-    if (!pageAddress(address)) return;
-    void this.router.navigateByUrl(this.navService.extractRouteFromUrl(address));
+    if (link) this.navService.openLink(link, view);
   }
 
   private async show(data: PushNotificationData): Promise<void> {

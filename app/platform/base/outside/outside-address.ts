@@ -3,8 +3,8 @@ const pages = ['http:', 'https:'];
 const openable = [...pages, 'mailto:', 'tel:', 'market:', 'itms-apps:'];
 
 /** The address when it may be opened outside the client; null for scripts, data and the like. */
-export function openableAddress(address: string): URL | null {
-  return withScheme(address, openable);
+export function openableAddress(address: string, base?: string): URL | null {
+  return withScheme(address, openable, base);
 }
 
 /** The address when a frame may show it. */
@@ -16,8 +16,8 @@ export function pageAddress(address: string): URL | null {
 export const linkIn = (language: string, link: string): string =>
   link.replace('$lang$', () => language);
 
-function withScheme(address: string, schemes: string[]): URL | null {
-  if (!address || !URL.canParse(address, location.origin)) return null;
-  const resolved = new URL(address, location.origin);
+function withScheme(address: string, schemes: string[], base = location.origin): URL | null {
+  if (!address || !URL.canParse(address, base)) return null;
+  const resolved = new URL(address, base);
   return schemes.includes(resolved.protocol) ? resolved : null;
 }
