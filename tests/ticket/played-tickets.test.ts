@@ -314,4 +314,7 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
   await ofMatch.first().click();
   await expect(whole).toHaveAttribute('aria-pressed', 'false');
   await expect.poll(topics).toHaveLength(1);
+
+  await sandbox.control('player/end-session', { player: bettor.username });
+  await expect.poll(topics, 'they belong to the player').toEqual([]);
 });

@@ -1,11 +1,14 @@
 import { inject, Service, signal } from '@angular/core';
-import { concatMap, firstValueFrom, Subject } from 'rxjs';
+import { concatMap, firstValueFrom, merge, Subject } from 'rxjs';
 import { FirebaseWebMessageService } from '../../platform/account/firebase-web-message.service';
 import { SettingsService } from '../../platform/account/settings.service';
 import { isOn } from '../../platform/base/configuration/settings';
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { browserStorage } from '../../platform/base/storage/browser-storage';
+import { PlatformStorage } from '../../platform/base/storage/platform-storage';
 import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
@@ -23,8 +26,11 @@ import {
 } from './followed-matches';
 
 const storageKey = 'res-notify';
+const ownerKey = 'results-player';
 /** Matches of a day are forgotten this long after the following midnight. */
 const dayEndMs = 10_800;
+
+const storedMatches = (): FollowedMatches => readFollowed(browserStorage.getItem(storageKey) ?? '');
 
 /**
  * Knows for which matches of played tickets this device gets messages about results. A match counts only
@@ -36,10 +42,11 @@ export class ResultsNotificationService {
   private readonly firebaseWebMessageService = inject(FirebaseWebMessageService);
   private readonly settingsService = inject(SettingsService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly storage = inject(PlatformStorage);
+  private readonly player = inject(CurrentPlayerService).uuid;
+  private readonly authStateService = inject(AuthStateService);
 
-  private readonly followed = signal<FollowedMatches>(
-    readFollowed(browserStorage.getItem(storageKey) ?? ''),
-  );
+  private readonly followed = signal(storedMatches());
   /**
    * Changes run one after the other, so that two quick taps on a bell end in the state
    * that the player wants.
@@ -54,6 +61,7 @@ export class ResultsNotificationService {
         ),
       )
       .subscribe();
+    merge(this.authStateService.changes, this.player.changes).subscribe(() => this.endForOthers());
   }
 
   isResultsNotificationEnabled(): boolean {
@@ -64,9 +72,25 @@ export class ResultsNotificationService {
   initMatchMap(): void {
     if (!this.isResultsNotificationEnabled()) return;
     const today = toLocalDay(Date.now() - dayEndMs);
-    const past = [...this.followed()].filter(([day]) => day < today);
+    this.forget((day) => day < today);
+  }
+
+  /** The results of a player's tickets are told to him alone, so they end with his session. */
+  private endForOthers(): void {
+    // Another tab may have ended them already.
+    this.followed.set(storedMatches());
+    const hasSession = this.authStateService.isAuthenticated();
+    const player = hasSession ? this.player.get() : undefined;
+    const owner = this.storage.read(ownerKey);
+    // Until the player's record has arrived, he may be the same.
+    if (!owner || owner === player || (hasSession && !player)) return;
+    this.changes.next(async () => this.forget(() => true));
+  }
+
+  private forget(isOver: (day: string) => boolean): void {
+    const past = [...this.followed()].filter(([day]) => isOver(day));
     if (past.length === 0) return;
-    this.keep(new Map([...this.followed()].filter(([day]) => day >= today)));
+    this.keep(new Map([...this.followed()].filter(([day]) => !isOver(day))));
     // When the player has taken back the permission, the browser gets no messages and must
     // not ask for it at start.
     if (!this.fcmService.isNotificationsEnabled()) return;
@@ -191,6 +215,9 @@ export class ResultsNotificationService {
   }
 
   private keep(followed: FollowedMatches): void {
+    // At the start of a visit, the player's record may not have arrived yet.
+    const owner = this.player.get() ?? this.storage.read(ownerKey);
+    this.storage.write(ownerKey, followed.size > 0 ? owner : null);
     this.followed.set(followed);
     browserStorage.setItem(storageKey, writeFollowed(followed));
   }

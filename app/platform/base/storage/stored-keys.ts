@@ -51,6 +51,8 @@ type KeyOfBrowser =
   | 'platform.push-token'
   /** The matches whose results are told here, for some days: `ResultsNotificationService`. */
   | 'res-notify'
+  /** The player to whose tickets these matches belong: `ResultsNotificationService`. */
+  | 'platform.results-player'
   /** Whether the balance is shown: `UserProfileService`. */
   | 'showBalance'
   /** When somebody was active last, in any tab: `LastActivityService`. */
