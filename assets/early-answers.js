@@ -1,7 +1,11 @@
 // Asks the operator for texts and names while the scripts load. The client takes the answers when it stands:
 // see early-answers.ts. They are the same for every player, so these requests name none. An address that the
 // client does not use, because the operator's configuration says otherwise, costs one small request.
+import { createDomainService } from '../app/shell/environment.ts';
 import { device, findScreens } from './first-screen.js';
+
+/** In an app, the page itself comes from the phone, which has no answers. */
+export const operatorAddress = createDomainService().getAddress();
 
 const isDesktop = device === 'desktop';
 const language = document.documentElement.lang;
@@ -20,16 +24,15 @@ const names = [
   ...(page?.dataset.look === 'offer' ? [sports] : []),
 ];
 
-function ask(name, headers) {
-  const answer = fetch(new URL(`ovix/${name}`, document.baseURI), { headers });
+function ask(name) {
+  const answer = fetch(`${operatorAddress}/${name}`, { headers: { 'Accept-Language': language } });
   // The client asks again for a lost answer.
   answer.catch(() => undefined);
   return answer;
 }
 
-const keyOf = (name) => `${language} ${new URL(`ovix/${name}`, document.baseURI).href}`;
-const answers = new Map(names.map((name) => [keyOf(name), ask(name, { 'Accept-Language': language })]));
-// The page has asked for it already. With a header of its own, this would be a second request.
+const keyOf = (name) => `${language} ${operatorAddress}/${name}`;
+const answers = new Map(names.map((name) => [keyOf(name), ask(name)]));
 answers.set('configuration', ask('configuration.json'));
 window.earlyAnswers = answers;
 

@@ -4,7 +4,7 @@ import { GlobalConfig } from '../app/platform/base/configuration/global-config.t
 import { bannerPath } from '../app/platform/content/banner-image.ts';
 import { findStories } from '../app/platform/start-up/stories.ts';
 import { shownBanners } from '../app/shared/banners/shown-banners.ts';
-import { readConfiguration, readImages } from './early-answers.js';
+import { operatorAddress, readConfiguration, readImages } from './early-answers.js';
 import greyMarkets from '../app/styles/grey-markets.css';
 import styles from './first-look.css';
 import { device, findFirstPath, findScreens } from './first-screen.js';
@@ -77,7 +77,7 @@ async function drawBanners(strip, { set, count }) {
   Object.assign(GlobalConfig, configuration);
   if (set === 'home' && findStories('OFFER')) return;
   for (const [place, { iImage }] of shownBanners(images[set]).slice(0, count).entries()) {
-    const src = `ovix/${bannerPath(iImage)}`;
+    const src = `${operatorAddress}/${bannerPath(iImage)}`;
     strip.children[place].append(
       Object.assign(new Image(), { fetchPriority: 'high', alt: '', src }),
     );
@@ -111,7 +111,7 @@ function draw(name) {
   // Not a picture of the styles: with those, the browser tells the whole address, which may hold a session.
   const logo = Object.assign(new Image(), {
     alt: '',
-    src: 'ovix/img/logo/mobileDevice-on-dark.svg',
+    src: `${operatorAddress}/img/logo/mobileDevice-on-dark.svg`,
   });
   header.append(drawMenuIcon(), logo);
   wrap.replaceChildren(header, page);

@@ -79,3 +79,35 @@ test("Android's Back key closes what is open, leads back page by page and then l
   await expect.poll(() => callsOf(page, 'App.minimizeApp')).toHaveLength(1);
   await expect(page).toHaveURL('/sr/rezultati');
 });
+
+test.describe('with the full address of the back end', () => {
+  // The content policy of the web server does not reach an app.
+  test.use({ bypassCSP: true });
+
+  test('the app asks the phone only for its own files', async ({ page, sandbox }) => {
+    const operator = sandbox.address.replace('localhost', 'operator.localhost');
+    await page.route(/\/(main-[^/]*|splash)\.js$/, async (route) => {
+      const response = await route.fetch();
+      const script = await response.text();
+      expect(script).toContain('OVIX_ADDRESS:"/ovix"');
+      const body = script.replace('OVIX_ADDRESS:"/ovix"', `OVIX_ADDRESS:"${operator}/ovix"`);
+      await route.fulfill({ response, body });
+    });
+    await page.route(`${operator}/**`, async (route) => {
+      const url = route.request().url().replace(operator, sandbox.address);
+      const response = await route.fetch({ url });
+      const headers = { ...response.headers(), 'Access-Control-Allow-Origin': '*' };
+      await route.fulfill({ response, headers });
+    });
+    const askedOfPhone: string[] = [];
+    page.on('request', (request) => {
+      if (request.url().startsWith(`${sandbox.address}/ovix`)) askedOfPhone.push(request.url());
+    });
+
+    await openApp(page, '/');
+    await expect(page.getByRole('heading', { name: 'Sportsko klađenje' })).toBeVisible();
+    await openApp(page, '/sr/ponuda');
+    await expect(page.locator('.odd-btn').first()).toBeVisible();
+    expect(askedOfPhone).toEqual([]);
+  });
+});
