@@ -91,7 +91,7 @@ export class Operator {
     this.configuration = initialConfiguration(outsideAddress);
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
-    this.accounts = new Accounts(this.database, this.clock, this.sockets);
+    this.accounts = new Accounts(this.database, this.clock, this.sockets, this.configuration);
     this.terminals = new Terminals(this.database);
     this.deposits = new Deposits(this.database, this.accounts, this.clock);
     this.withdrawals = new Withdrawals(this.database, this.accounts, this.clock);

@@ -1,4 +1,4 @@
-import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
@@ -16,6 +16,8 @@ import {
 import { AuthService } from '../platform/account/auth.service';
 import { BalanceReadsService } from '../platform/account/balance-reads.service';
 import { LoginService } from '../platform/account/login.service';
+import { overrideConfiguration } from '../platform/base/configuration/configuration';
+import { GlobalConfig } from '../platform/base/configuration/global-config';
 import { ParametersService } from '../platform/base/configuration/parameters.service';
 import { WebsocketService } from '../platform/base/feed/websocket.service';
 import { defaultLanguage, LocaleStateService } from '../platform/base/page/locale-state.service';
@@ -38,7 +40,6 @@ import { UtilsService } from '../shared/platform-checks/utils.service';
 import { LoginHandlerService } from '../shared/player/login-handler.service';
 import { TicketHandlerService } from '../ticket/handler/ticket-handler.service';
 import { FeedsService } from './feeds.service';
-import { followRestriction } from './guards/restricted-access';
 import { HomePageHandlerService } from './home-page/home-page-handler.service';
 import { renewLostPictures } from './lost-pictures';
 import { BootstrapRouterService } from './paths/bootstrap-router.service';
@@ -104,11 +105,11 @@ export class InitializerService {
   /** Called once, by the root screen. */
   initialize(): void {
     renewLostPictures();
+    this.letAppsIn();
     this.bootstrapRouterService.init();
     this.faceService
       .getBackgroundThemeFavSubject()
       .subscribe((light) => this.faceService.updateMobileFace(light === true));
-    runInInjectionContext(this.injector, followRestriction);
     this.initializeApp()
       .then(() => this.ready.publish(true))
       .catch((error: unknown) => {
@@ -126,6 +127,13 @@ export class InitializerService {
   reload(): void {
     this.bootstrapRouterService.reload(this.localeStateService.getLocale());
     this.reloadApp();
+  }
+
+  /** Apps are never restricted: the app stores already decide who can install them. */
+  private letAppsIn(): void {
+    if (!this.utilsService.isNative()) return;
+    overrideConfiguration(GlobalConfig, 'restrictAccess', false);
+    overrideConfiguration(GlobalConfig, 'restrictAccessURL', null);
   }
 
   private async initializeApp(): Promise<void> {

@@ -1,4 +1,5 @@
 import type { DatabaseSync } from 'node:sqlite';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import type { Operator } from '../operator.ts';
 import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
@@ -46,14 +47,19 @@ export class Accounts {
   readonly savedCards: SavedCards;
   readonly bankAccounts: BankAccounts;
 
-  constructor(database: DatabaseSync, clock: Clock, sockets: SocketHub) {
+  constructor(
+    database: DatabaseSync,
+    clock: Clock,
+    sockets: SocketHub,
+    configuration: Configuration,
+  ) {
     this.sessions = new Sessions(database, clock);
     this.players = new Players(database, this.sessions, sockets);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
     this.movementOwners = new MovementOwners(database, this.sessions);
     this.limits = new OwnLimits(this.players, this.ledger, clock);
-    this.breaks = new Breaks(this.players, clock);
+    this.breaks = new Breaks(this.players, clock, configuration);
     this.bonuses = new Bonuses(database);
     this.documents = new Documents(database, clock);
     this.gifts = new Gifts(database, clock);

@@ -8,6 +8,7 @@ import {
   SelfExcludePeriodType,
   type SelfExcludeOptions,
 } from '../../app/platform/account/self-exclusion.ts';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
@@ -33,14 +34,27 @@ const options: { period: number | null; type: SelfExcludePeriodType; label: Loca
   { period: null, type: Permanent, label: { sr: 'Trajno', en: 'Permanently' } },
 ];
 
+const restricted: Localised = {
+  sr: 'Odavde ne možete da se kladite, da igrate ni da uplaćujete.',
+  en: 'From here, you can neither bet nor play nor pay in.',
+};
+
 /** Breaks from play: those that players choose, and those that the operator orders. */
 export class Breaks {
   private readonly players: Players;
   private readonly clock: Clock;
+  private readonly configuration: Configuration;
 
-  constructor(players: Players, clock: Clock) {
+  constructor(players: Players, clock: Clock, configuration: Configuration) {
     this.players = players;
     this.clock = clock;
+    this.configuration = configuration;
+  }
+
+  /** What somebody is told who may neither bet nor play nor pay in now. Who plays for fun may be a visitor. */
+  findReason(player: Player | null): Localised | undefined {
+    if (this.configuration.restrictAccess) return restricted;
+    return player ? this.textFor(player) : undefined;
   }
 
   /** What the player is told during a break. */

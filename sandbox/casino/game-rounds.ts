@@ -95,7 +95,7 @@ export class GameRounds {
     if (!sessions.use(bearer(start))) throw new Unplayable(texts.session);
     const player = players.get(uuid);
     const reason =
-      breaks.textFor(player) ??
+      breaks.findReason(player) ??
       limits.findReached(player, 'betting', stake) ??
       limits.findReached(player, 'losses', stake);
     if (reason) throw new Unplayable(reason);

@@ -65,7 +65,7 @@ export class GameStarts {
     const { accounts, disabledProviders, lobbyContent, outsideAddress } = this.operator;
     const order = readOrder(call.body);
     const player = order.demo ? null : accounts.players.caller(call);
-    const reason = this.refusals.shift() ?? (player && this.findReason(player, call.language));
+    const reason = this.refusals.shift() ?? this.findReason(player, call.language);
     if (reason) return refused(reason);
     const data = lobbyContent.find(order.gid);
     if (!data) throw new Refusal(404, 'There is no such game');
@@ -105,11 +105,11 @@ export class GameStarts {
     for (const start of this.list()) if (start.player === player) start.headers = {};
   }
 
-  /** The text for a player who may not play for money. */
-  private findReason(player: Player, language: string): string | undefined {
-    const isRegistered = player.registrationStatus === null;
+  /** The text for a player who may not play for money, or a visitor who may not play for fun. */
+  private findReason(player: Player | null, language: string): string | undefined {
+    const isRegistered = !player || player.registrationStatus === null;
     const reason =
-      this.operator.accounts.breaks.textFor(player) ??
+      this.operator.accounts.breaks.findReason(player) ??
       (isRegistered ? undefined : texts.registration);
     return reason && inLanguage(reason, language);
   }

@@ -108,7 +108,7 @@ export class Deposits {
   findReason(uuid: string, amount: number): Localised | undefined {
     const player = this.accounts.players.get(uuid);
     return (
-      this.accounts.breaks.textFor(player) ??
+      this.accounts.breaks.findReason(player) ??
       this.accounts.limits.findReached(player, 'deposite', amount)
     );
   }

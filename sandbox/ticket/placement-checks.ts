@@ -50,7 +50,7 @@ export function findObstacleToSale(
 const other = (text: Refused['text']): Refused => ({ reason: 'other', text });
 
 function checkPlayer({ accounts }: Operator, player: Player): Refused | undefined {
-  const pause = accounts.breaks.textFor(player);
+  const pause = accounts.breaks.findReason(player);
   if (pause) return other(pause);
   const { registrationStatus } = player;
   if (registrationStatus === null) return undefined;

@@ -174,6 +174,27 @@ test.describe('a limit of the player’s own', () => {
   });
 });
 
+test('who has no access can neither bet nor play nor pay in', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const codes = await offerMatches(sandbox, 2);
+  const { code } = await sandbox.control('qr-voucher/create', { amount: 300 });
+  const game = { gid: 101, frameReturnUrl: '', lobbyUrl: '' };
+  const voucher = `payments/qr-vouchers/${String(code)}`;
+  const reason = 'From here, you can neither bet nor play nor pay in.';
+
+  await sandbox.control('config/restrict-access', { restricted: true });
+  const answers = [
+    await bettor.order(orderOf(codes, [2], 100)),
+    await bettor.ask('casino/starts', { ...game, demo: false }),
+    await bettor.ask('casino/starts', { ...game, demo: true }),
+    await bettor.ask(voucher, {}, { 'Idempotency-Key': randomUUID() }),
+  ];
+  await sandbox.control('config/restrict-access', { restricted: false });
+
+  expect(answers).toEqual(answers.map(() => expect.objectContaining({ message: reason })));
+  expect(await bettor.balance()).toBe(1000);
+});
+
 test.describe('a session', () => {
   const hour = 3_600_000;
   for (const { name, remembered, pauses, alive } of [

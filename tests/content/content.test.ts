@@ -5,6 +5,7 @@ import {
   expect,
   expectNothingBefore,
   isDesktop,
+  openInside,
   test,
   type Sandbox,
 } from '../client.ts';
@@ -201,12 +202,25 @@ test('the choice about cookies is kept', async ({ page }) => {
   await expect(statistics).toBeChecked();
 });
 
-test('a visitor without access gets the reason, whatever he opens', async ({ page, sandbox }) => {
+test('without access every way leads to the reason, until the operator lets the visitor in', async ({
+  page,
+  sandbox,
+}) => {
   await sandbox.control('config/restrict-access', { restricted: true });
-  await page.goto('/');
+  await page.goto('/sr/rezultati');
   await expect(text(page)).toContainText('nemamo dozvolu');
   await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
   await expectNothingBefore(page);
+
+  await page.getByRole('link', { name: 'Početna' }).first().click();
+  await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
+  await openInside(page, '/sr/uzivo');
+  await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
+  await expect(text(page)).toContainText('nemamo dozvolu');
+
+  await sandbox.control('config/restrict-access', { restricted: false });
+  await page.reload();
+  await expect(page, 'the page that he wanted last').toHaveURL('/sr/uzivo');
 });
 
 test.describe('when the content site', () => {

@@ -23,7 +23,6 @@ import { PushMessagesToken } from '../../shared/push-messages';
 import { HomePageHandlerService } from '../home-page/home-page-handler.service';
 import { HomeRedirectGuard } from './home-redirect.guard';
 import { IosExternalCasinoGuard } from './ios-external-casino.guard';
-import { RestrictAccessGuard } from './restrict-access.guard';
 import { SelfExcludeGuard } from './self-exclude.guard';
 import { TransferGuard } from './transfer.guard';
 
@@ -32,7 +31,6 @@ interface World {
   player?: { registrationStatus: number | null; selfExcluded?: boolean } | null;
   paused?: boolean;
   icParams?: Record<string, string>;
-  restrictAccess?: boolean;
   mobile?: boolean;
   iosApp?: boolean;
   startPage?: string;
@@ -48,7 +46,6 @@ async function ask(guard: CanActivateFn, world: World, address = '/'): Promise<s
   const { player = null, startPage = '' } = world;
   const isAuthenticated = () => player !== null;
   Object.assign(GlobalConfig, { icParams: world.icParams ?? {} });
-  GlobalConfig.restrictAccess = world.restrictAccess;
   const fakes = new Map<unknown, object>([
     [AuthStateService, { isAuthenticated, getToken: () => 'a&b', getUtkn: () => 'u/1' }],
     [UserInfoService, { getIUserInfo: async () => player }],
@@ -109,13 +106,6 @@ describe('guards', () => {
       guard: BankPayinGuard,
       world: { player: { ...finished, selfExcluded: true } },
       answer: '/locale/home',
-    },
-    { name: 'open client', guard: RestrictAccessGuard, world: {}, answer: true },
-    {
-      name: 'restricted client',
-      guard: RestrictAccessGuard,
-      world: { restrictAccess: true },
-      answer: false,
     },
     {
       name: 'player who excludes himself',

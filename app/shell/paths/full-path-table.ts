@@ -8,7 +8,6 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HomeRedirectGuard } from '../guards/home-redirect.guard';
 import { IosExternalCasinoGuard } from '../guards/ios-external-casino.guard';
 import { OneAddressGuard } from '../guards/one-address.guard';
-import { RestrictAccessGuard } from '../guards/restrict-access.guard';
 import { profilePaths, registrationPaths } from './account-paths';
 import { livePaths, offerPaths, resultsPaths } from './betting-paths';
 import { layout, page, PagePath } from './path-entries';
@@ -23,12 +22,7 @@ const landingPaths: Routes = [
     { origin: 'LOGIN' },
     HomeRedirectGuard,
   ),
-  page(
-    'EXTERNAL_SINGLE',
-    'RestrictedAccessPageModule',
-    { title: 'external-single' },
-    RestrictAccessGuard,
-  ),
+  page('EXTERNAL_SINGLE', 'RestrictedAccessPageModule', { title: 'external-single' }),
   page('QR_VOUCHER', 'LandingHomeModule', { origin: 'QR_VOUCHER' }),
   page('QR_VOUCHER_LOGIN', 'LandingHomeModule', { origin: 'QR_VOUCHER_LOGIN' }),
   page('QR_TRANSFER_DEPOSIT', 'LandingHomeModule', {

@@ -1,5 +1,6 @@
 import { CanActivateFn, Route, Routes } from '@angular/router';
 import { RouteKey, routePathOf } from '../../shared/routes/app-navigation-routes';
+import { RestrictAccessGuard } from '../guards/restrict-access.guard';
 import { layouts } from './layouts';
 import { PageData } from './page-data';
 import { pageGroups } from './page-groups';
@@ -29,5 +30,7 @@ export const framed = (loadComponent: Route['loadComponent'], children: Routes):
   children,
 });
 
-export const layout = (name: keyof typeof layouts, children: Routes): Route =>
-  framed(layouts[name], children);
+export const layout = (name: keyof typeof layouts, children: Routes): Route => ({
+  ...framed(layouts[name], children),
+  canActivateChild: [RestrictAccessGuard],
+});

@@ -39,7 +39,6 @@ export class BaseRoutes {
   static PROMO = 'locale/promo';
   static EXTERNAL_LINK = 'locale/external-link/${link}';
   static EXTERNAL_SINGLE = 'locale/ban/${link}';
-  /** Not "ban/…", because the guard of that path refuses the restricted clients that are sent here. */
   static RESTRICTED_ACCESS = 'locale/external-link/${link}';
 
   static LOGIN = 'locale/login';
