@@ -202,10 +202,10 @@ test.describe('on the desktop', () => {
 
     await page.reload();
     await expect(title(page)).toContainText('Bujica');
-    await page.getByRole('navigation', { name: 'Uživo' }).getByText('Meč', { exact: true }).click();
+    const tab = page.getByRole('navigation', { name: 'Uživo' }).getByText('Meč', { exact: true });
+    for (let taps = 0; taps < 3; taps++) await tab.click();
     await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
     await expect(page.locator('tq-live-match-special:visible')).toHaveCount(1);
-    await page.goBack();
     await page.goBack();
     await expect(page).toHaveURL('/sr/uzivo');
     await expect(page.getByRole('link', { name: 'Pregled' })).toHaveAttribute(

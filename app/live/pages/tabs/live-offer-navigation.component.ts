@@ -2,10 +2,12 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
 import { LiveRouteService, LiveOfferRoute } from '../../state/live-route.service';
+import { LiveSpecialService } from '../../state/live-special.service';
 
 interface Tab {
   name: string;
@@ -31,6 +33,8 @@ const tabs: Tab[] = [
 export class LiveOfferNavigationComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveRouteService = inject(LiveRouteService);
+  private readonly liveSpecialService = inject(LiveSpecialService);
+  private readonly offerNavService = inject(OfferNavService);
   protected readonly liveMatchesService = inject(LiveMatchesService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly tabs = tabs;
@@ -48,6 +52,10 @@ export class LiveOfferNavigationComponent {
   }
 
   protected getPath({ path }: Tab): string {
+    const match = this.liveSpecialService.getLastMatch();
+    // Its own address, so that a tap on the tab of the open match changes neither address nor history.
+    if (path === 'LIVE_SPECIAL_EMPTY' && match)
+      return `/${this.offerNavService.getLiveSpecialRoute(match.header)}`;
     return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
   }
 }
