@@ -111,6 +111,35 @@ for (const isMatchOpened of [true, false]) {
   });
 }
 
+test('results over a match stay until the player chooses something in the tree', async ({
+  page,
+  sandbox,
+}, { project }) => {
+  test.skip(project.name !== 'desktop', 'on the phone, a match has neither search nor tree');
+  const match = await addMatch(sandbox, leagues.football, 'Sloga Žitorađa');
+  await page.goto(`/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}`);
+  await expect(page).toHaveURL(/sloga-zitoradja/);
+  const box = page.getByRole('searchbox');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await box.fill('premier');
+  await rows(page).first().getByRole('link').first().click();
+  await expect(results(page)).toBeHidden();
+  const markets = page.locator('tq-prematch-special-group').filter({ visible: true });
+  await expect(markets.first()).toBeVisible();
+
+  const renewed = page.waitForResponse(new RegExp(`/offer/match\\?.*id=${match}`));
+  await page.goBack();
+  await renewed;
+  await sandbox.control('offer/set-kick-off', { match, seconds: 2 * hour });
+  await expect(page.locator('tq-prematch-special-info').first()).toBeAttached();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(box).toHaveValue('premier');
+
+  await page.getByRole('button', { name: /^Svi mečevi: Snuker/ }).click();
+  await expect(results(page)).toBeHidden();
+  await expect(box).toHaveCount(0);
+});
+
 test('results are accessible', async ({ page }) => {
   const box = await openSearch(page);
   await box.fill('mladost lučani');

@@ -47,12 +47,17 @@ export class PageCover {
 
   private follow({ address, by, isMatch }: Visit): void {
     if (!this.isOpen()) return;
+    // A choice leads to a list. So this match is the open page, which has written its own name into the address.
+    if (isMatch && by === 'choice') {
+      if (this.isShown()) this.address = address;
+      return;
+    }
     const isHere = address === this.address;
     if (isHere && by === 'history') this.update('shown');
     else if (isMatch && !isHere) this.update('behind match');
     else {
       this.update('closed');
-      if (by !== 'choice') this.left.next();
+      this.left.next();
     }
   }
 
