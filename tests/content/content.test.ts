@@ -258,3 +258,19 @@ test('pages to read are accessible', async ({ page }) => {
     await expectAccessible(page);
   }
 });
+
+test('Back leads to the place on a page to read where the player had left it', async ({ page }) => {
+  test.skip(!isDesktop(), 'On the phone, the page itself stays open');
+  await page.goto('/sr/info/opsti-uslovi');
+  const content = page.locator('#content');
+  const link = page.getByRole('contentinfo').getByRole('link', { name: 'Pomoć' });
+  await link.scrollIntoViewIfNeeded();
+  await expect.poll(() => content.evaluate((area) => area.scrollTop)).toBeGreaterThan(300);
+  const top = await content.evaluate((area) => area.scrollTop);
+
+  await link.click();
+  await expect(page).not.toHaveURL('/sr/info/opsti-uslovi');
+  await page.goBack();
+
+  await expect.poll(() => content.evaluate((area) => area.scrollTop)).toBe(top);
+});

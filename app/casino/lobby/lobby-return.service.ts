@@ -8,8 +8,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, fromEvent, map, merge, Observable, takeUntil, takeWhile, tap } from 'rxjs';
+import { filter, map, Observable, takeUntil, takeWhile, tap } from 'rxjs';
 import { isCovered } from '../../shared/page-base/is-covered';
+import { playerActs } from '../../shared/scrolling/player-acts';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
 
 interface Reached {
@@ -128,7 +129,6 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
       tiles.disconnect();
     };
   });
-  const signs = ['wheel', 'pointerdown', 'keydown'].map((name) => fromEvent(document, name));
   const stripsToCome = new Map(left?.strips);
   const scrollStrips = () => {
     for (const strip of stripsOf(lobby)) {
@@ -152,7 +152,7 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
       tap((scroller) => scroller?.scrollTo({ top, behavior: 'instant' })),
       tap(scrollStrips),
       takeWhile((scroller) => scroller !== undefined && !isThere(scroller)),
-      takeUntil(merge(...signs)),
+      takeUntil(playerActs()),
     )
     .subscribe();
   return () => returning.unsubscribe();

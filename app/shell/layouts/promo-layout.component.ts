@@ -5,6 +5,7 @@ import { NavTopComponent } from '../nav-top/nav-top.component';
 import { carryFocus } from '../page-stack/page-focus';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
+import { ReadingPlaceService } from './reading-place.service';
 
 /** The frame of promotions and of the operator's content pages. */
 @Component({
@@ -15,9 +16,11 @@ import { PageLayout } from './page-layout';
 })
 export class PromoLayoutComponent extends PageLayout {
   private readonly router = inject(Router);
+  private readonly readingPlaceService = inject(ReadingPlaceService);
 
-  /** The desktop makes each of these pages anew, without the stack that carries the focus to all others. */
-  protected focusPage(page: HTMLElement): void {
+  /** The desktop makes each of these pages anew, without the stack that keeps focus and place of all others. */
+  protected enter(page: HTMLElement, content: HTMLElement): void {
+    this.readingPlaceService.follow(page, content);
     carryFocus(undefined, page)(this.router.currentNavigation()?.trigger === 'popstate');
   }
 }
