@@ -1,14 +1,16 @@
 import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
-import type { OfferCategory } from '../../platform/offer/offer-records';
+import type { PrematchMatch } from '../../platform/offer/offer-records';
+import { PrematchService } from '../../platform/offer/prematch.service';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 import { LoadedList } from '../../shared/offer/loaded-list';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
+import { toLeagueName } from './league-name';
 import { OfferNode } from './offer-node';
 import type { OfferAddress } from './offer-place';
 import { OfferTreeService } from './offer-tree.service';
@@ -19,6 +21,7 @@ export class LeagueList {
   private readonly emptiedListNoticeService = inject(EmptiedListNoticeService);
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly offerTreeService = inject(OfferTreeService);
+  private readonly prematchService = inject(PrematchService);
   private readonly translateService = inject(TranslateService);
 
   /** Id of the league that was opened last. After it is closed, another open league takes its place. */
@@ -81,9 +84,8 @@ export class LeagueList {
   /**
    * Takes over loaded leagues. Open leagues stay open, and the selected one is always open after a load.
    */
-  private take(categories: OfferCategory[]): OfferNode[] {
+  private take(fresh: OfferNode[]): OfferNode[] {
     const wasOpen = this.selectedLeague()?.expanded;
-    const fresh = categories.map((category) => new OfferNode(category));
     for (const league of fresh) league.expanded = this.asked.includes(Number(league.id));
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
     const selected = leagues.find(({ id }) => id === this.selectedLeagueId());
@@ -97,10 +99,11 @@ export class LeagueList {
     return leagues;
   }
 
-  private request(): Observable<OfferCategory[]> {
+  private request(): Observable<OfferNode[]> {
     const { words, type } = this.address();
-    const { sport = '', groupId = '' } = words;
+    const { sport = '', groupId = '', leagueId } = words;
     const filter = this.filterParamsService.getSelectedFilter();
+    if (!type && !leagueId) return this.addNamed([]);
     const reply =
       type === 'top'
         ? this.categoriesService.getTopCategories(filter)
@@ -112,6 +115,41 @@ export class LeagueList {
               filter,
             )
           : this.categoriesService.getCategories('LEAGUE', groupId, sport, filter);
-    return reply.pipe(map((answer) => answer?.categories ?? []));
+    return reply.pipe(
+      map((answer) => (answer?.categories ?? []).map((league) => new OfferNode(league))),
+      switchMap((leagues) => (type ? of(leagues) : this.addNamed(leagues))),
+    );
   }
+
+  /** An address from the desktop can name leagues of several groups. */
+  private addNamed(leagues: OfferNode[]): Observable<OfferNode[]> {
+    const { sport, groups, leagues: ids } = this.address().place!;
+    const known = new Set(leagues.map(({ id }) => id));
+    const missing = ids.filter((id) => !known.has(String(id)));
+    if (ids.length + groups.length < 2 || missing.length + groups.length === 0) return of(leagues);
+    const language = this.translateService.getCurrentLang() ?? '';
+    const filter = this.filterParamsService.getSelectedFilter();
+    return this.prematchService
+      .getOfferForLeaguesAndGroups(language, sport, missing, groups, filter)
+      .pipe(
+        map(({ esMatches = [] }) => [
+          ...leagues,
+          ...leaguesOf(esMatches).filter(({ id }) => !known.has(id)),
+        ]),
+      );
+  }
+}
+
+function leaguesOf(matches: PrematchMatch[]): OfferNode[] {
+  const leagues = new Map<number, OfferNode>();
+  for (const match of matches) {
+    const { leagueId, sport: url, leagueGroupToken: imgUrl } = match;
+    const name = toLeagueName(match);
+    const league =
+      leagues.get(leagueId) ??
+      new OfferNode({ type: 'LEAGUE', id: String(leagueId), name, url, imgUrl, count: 0 });
+    league.count++;
+    leagues.set(leagueId, league);
+  }
+  return [...leagues.values()];
 }

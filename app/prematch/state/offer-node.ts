@@ -1,6 +1,11 @@
 import { signal } from '@angular/core';
 import type { OfferCategory } from '../../platform/offer/offer-records';
 
+type NodeSource = Pick<
+  OfferCategory,
+  'type' | 'id' | 'url' | 'imgUrl' | 'name' | 'count' | 'children'
+>;
+
 /**
  * A sport, league group or league of the offer tree. Trees, lists and pages use the same object, so when
  * one of them opens it, it is open in all.
@@ -18,7 +23,7 @@ export class OfferNode {
   private readonly childNodes = signal<OfferNode[]>([]);
   private readonly isExpanded = signal(false);
 
-  constructor({ type, id, url, imgUrl, name, count, children = [] }: OfferCategory) {
+  constructor({ type, id, url, imgUrl, name, count, children = [] }: NodeSource) {
     this.type = type;
     this.id = id;
     this.url = url;

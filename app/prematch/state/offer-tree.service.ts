@@ -56,7 +56,11 @@ export class OfferTreeService {
     this.viewTypeService
       .getViewTypeAsObservable()
       .pipe(skip(1))
-      .subscribe(() => this.publishSports(this.sports.get()));
+      .subscribe(() => {
+        this.publishSports(this.sports.get());
+        // The tree of a widened window shows where the player is.
+        this.openBranchOfAddress(this.offerPlaceService.getAddress());
+      });
     this.offerPlaceService
       .getAddressAsObs()
       .subscribe((address) => this.openBranchOfAddress(address));
@@ -205,9 +209,5 @@ function createHighlightedSport(): OfferNode {
     url: '',
     imgUrl: '',
     count: 0,
-    pmCount: 0,
-    liveCount: 0,
-    playersCount: 0,
-    antepostCount: 0,
   });
 }

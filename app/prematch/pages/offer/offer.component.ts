@@ -27,7 +27,7 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
             }
           }
         }
-      } @else if (words().leagueId) {
+      } @else if (listsLeagues()) {
         <!-- The page stack knows no queries: this page also serves its league in another kind of list. -->
         @for (type of [address()?.type ?? '']; track type) {
           <!-- Deferred so that the page of a sport does without it. -->
@@ -65,6 +65,13 @@ export class OfferComponent extends OfferPage {
   protected getBanner(): string {
     const { sport, leagueId } = this.words();
     return leagueId ? `bannerLeague${sport}${leagueId}` : 'bannerOffer';
+  }
+
+  /** On the phone. Only a whole sport and a single group of its tree are shown as a tree. */
+  protected listsLeagues(): boolean {
+    const { words, type, place } = this.address() ?? {};
+    const { leagues = [], groups = [] } = place ?? {};
+    return !!words?.leagueId || type === 'promo' || leagues.length > 0 || groups.length > 1;
   }
 
   /** Pages further down in the stack do not follow a choice that the player makes on another page. */
