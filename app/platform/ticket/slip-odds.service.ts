@@ -14,6 +14,7 @@ import {
 import { LocaleStateService } from '../base/page/locale-state.service';
 import { operatorNow } from '../base/requests/operator-time';
 import { retryUntilAnswered } from '../base/requests/retry-pause';
+import { CurrentPlayerService } from '../base/session/current-player.service';
 import { PlatformStorage } from '../base/storage/platform-storage';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
@@ -33,7 +34,6 @@ import { acceptNewOdds, updateOdd } from './slip-odds';
 import type { OddUpdate } from './slip-odds';
 import { changeMatch } from './slip-picks';
 
-const acceptingKey = 'accept-odds';
 /** Match status: gone live. */
 const begun = 6;
 
@@ -50,8 +50,9 @@ export class SlipOddsService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
   private readonly timerService = inject(TimerService);
+  private readonly player = inject(CurrentPlayerService).uuid;
 
-  private readonly accepting = signal(this.storage.read(acceptingKey) === true);
+  private readonly accepting = signal(false);
   private readonly renewals = new Subject<void>();
   private readonly followed = new Map<number, Subscription>();
 
@@ -68,6 +69,12 @@ export class SlipOddsService {
         .pipe(map(() => this.matchCodes(true))),
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
     this.timerService.getCheckKickOffTimeObservable().subscribe((now) => this.closeBeginning(now));
+    // What a visitor has chosen stays when he logs in, as his picks do. It ends with the session.
+    this.player.changes.subscribe((player) =>
+      this.acceptChanges(
+        !!player && (this.accepting() || this.storage.read(`accept-odds-${player}`) === true),
+      ),
+    );
   }
 
   /** Loads the current odds of a slip that was filled from a saved or played ticket. */
@@ -92,7 +99,8 @@ export class SlipOddsService {
 
   acceptChanges(automatically: boolean): void {
     this.accepting.set(automatically);
-    this.storage.write(acceptingKey, automatically);
+    const player = this.player.get();
+    if (player) this.storage.write(`accept-odds-${player}`, automatically || null);
     if (automatically) this.slip.change(acceptNewOdds);
   }
 

@@ -3,6 +3,7 @@ import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/configuration/global-config';
 import { LocaleStateService } from '../base/page/locale-state.service';
+import { CurrentPlayerService } from '../base/session/current-player.service';
 import type { LiveMatchRecord } from '../live/live-message';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import type { LiveMatchHeader } from '../live/live-records';
@@ -205,6 +206,18 @@ describe('the open slip', () => {
     operator.send('offer', { changes: [[1005, 3]] });
     answer('match', null);
     expect(firstPick().odd, 'a match that was taken out of the offer').toBe(0);
+  });
+
+  it('accepts changed odds only for the player who has said so, be it before his login', async () => {
+    const { service } = await openTicket();
+    const { uuid } = TestBed.inject(CurrentPlayerService);
+    const acceptsFor = (player: string | undefined) => {
+      uuid.publish(player);
+      return service.getAutoAcceptLiveOddChange();
+    };
+    service.updateAutoAcceptLiveOddChange(true);
+    const visits = ['mila', undefined, 'ana', undefined, 'mila'];
+    expect(visits.map(acceptsFor)).toEqual([true, false, false, false, true]);
   });
 
   it('has no win while its feed is off, and its odds again when the feed is back', async () => {

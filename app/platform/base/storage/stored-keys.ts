@@ -24,6 +24,8 @@ type KeyOfPlayer =
   | `platform.money.${string}`
   /** His open ticket, put aside until he is back: `StoredSlipsService`. */
   | `platform.slip-${string}`
+  /** Set when his ticket accepts changed odds without asking him: `SlipOddsService`. */
+  | `platform.accept-odds-${string}`
   /** Whether his phone vibrates; visitors have one too: `VibrationService`. */
   | `platform.vibration-${string}`;
 
@@ -37,8 +39,6 @@ type KeyOfBrowser =
   | 'platform.cookiesConsent'
   /** The open ticket of whoever is there: `StoredSlipsService`. */
   | 'platform.slip'
-  /** Whether the ticket accepts changed odds: `SlipOddsService`. */
-  | 'platform.accept-odds'
   /** The last changed ticket that was accepted, for the other tabs: `UnansweredChangeService`. */
   | 'platform.accepted-change'
   /** The favourites of visitors; the operator keeps those of players: `FavoriteKeeperService`. */
