@@ -22,7 +22,7 @@ import { PlatformHttpInterceptor } from '../platform/base/requests/platform-http
 import { FilterParamsToken } from '../platform/offer/filter-params';
 import { PreviousRouteService } from '../platform/start-up/previous-route.service';
 import { createTranslateLoader } from '../platform/start-up/translate-loader';
-import { GameLauncherToken } from '../shared/banners/banner-helper.service';
+import { GameLauncherToken } from '../shared/banners/game-launcher-token';
 import { BankPayinPageToken, ModalsHelperService } from '../shared/dialogs/modals-helper.service';
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { FilterParamsImplService } from '../shared/offer/filter-params-impl.service';

@@ -4,7 +4,8 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import type { BannerEntry } from '../../platform/content/banner-image';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { NavService } from '../links/nav.service';
-import { BannerHelperService, GameLauncherToken } from './banner-helper.service';
+import { BannerHelperService } from './banner-helper.service';
+import { GameLauncherToken } from './game-launcher-token';
 
 const game = { provider: 'P', gid: 7, gameName: 'Sky Rush', demoAvailable: true };
 

@@ -1,4 +1,4 @@
-import { inject, InjectionToken, Injector, Service, Type } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
@@ -6,15 +6,7 @@ import type { BannerEntry } from '../../platform/content/banner-image';
 import { awaitedPart } from '../client-parts';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 import { LinkPlace, NavService } from '../links/nav.service';
-
-interface GameLauncher {
-  start(game: CasinoGame, demo: boolean): void;
-}
-
-/** Starts casino games. Their area provides it. */
-export const GameLauncherToken = new InjectionToken<() => Promise<Type<GameLauncher>>>(
-  'game launcher',
-);
+import { GameLauncherToken } from './game-launcher-token';
 
 const places: Record<NonNullable<BannerEntry['iImage']['target']>, LinkPlace> = {
   EXTERNAL: 'browser',
