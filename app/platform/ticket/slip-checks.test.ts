@@ -17,10 +17,13 @@ describe('findFault', () => {
     const { home, away } = first;
     return { ...slip, matches: [first, { ...second, home, away, ...change }] };
   };
-  /** Each of the two matches is a player, a bonus tip or a match itself. */
-  const playedIn = (...codes: (number | undefined)[]) => ({
+  /** Each of the two matches is a player, a bonus tip or a match itself, for which some back ends send null. */
+  const playedIn = (...codes: (number | null | undefined)[]) => ({
     ...slip,
-    matches: slip.matches.map((match, place) => ({ ...match, mainMatchCode: codes[place] })),
+    matches: slip.matches.map((match, place) => ({
+      ...match,
+      mainMatchCode: codes[place] as number | undefined,
+    })),
   });
 
   it.each([
@@ -38,6 +41,7 @@ describe('findFault', () => {
     { fault: 'match-twice', slip: playedIn(undefined, 1) },
     { fault: 'match-twice', slip: playedIn(9, 9) },
     { fault: undefined, slip: playedIn(8, 9) },
+    { fault: undefined, slip: playedIn(null, null) },
     { fault: 'changed-odd', slip: withOdd(2.4) },
     { fault: 'no-combination', slip: slipOf(100) },
     { fault: 'gift-does-not-fit', slip, its: {}, gift: { ...gift, minNumOfMatches: 3 } },

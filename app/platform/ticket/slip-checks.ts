@@ -31,13 +31,9 @@ export function findRepeated<T extends OfferedMatch>(matches: readonly T[]): T |
 }
 
 function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
-  if (mainMatchOf(one) === mainMatchOf(other)) return true;
+  if ((one.mainMatchCode ?? one.code) === (other.mainMatchCode ?? other.code)) return true;
   const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
   return fields.every((field) => one[field] === other[field]);
-}
-
-function mainMatchOf({ code, mainMatchCode = code }: OfferedMatch): number {
-  return mainMatchCode;
 }
 
 /**
