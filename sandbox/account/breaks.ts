@@ -35,7 +35,7 @@ const options: { period: number | null; type: SelfExcludePeriodType; label: Loca
 ];
 
 const restricted: Localised = {
-  sr: 'Odavde ne možete da se kladite, da igrate ni da uplaćujete.',
+  sr: 'Odavde ne možete ni da se kladite, ni da igrate, ni da uplaćujete.',
   en: 'From here, you can neither bet nor play nor pay in.',
 };
 

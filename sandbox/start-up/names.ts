@@ -137,7 +137,7 @@ const pages: Record<string, Tags> = {
   'express-ticket-status': {
     title: { sr: 'Provera ekspres tiketa', en: 'Express ticket check' },
     description: {
-      sr: 'Saznajte da li je vaš ekspres tiket uplaćen.',
+      sr: 'Saznajte da li je Vaš ekspres tiket uplaćen.',
       en: 'Learn whether your express ticket has been paid.',
     },
   },
