@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
-import { InAppBrowserService } from '../../links/in-app-browser.service';
+import { NavService } from '../../links/nav.service';
 import { DialogCloseComponent } from '../dialog-close/dialog-close.component';
 
 /** A picture in a dialog. A tap on it opens its offer and closes the dialog. */
@@ -18,14 +18,14 @@ import { DialogCloseComponent } from '../dialog-close/dialog-close.component';
 })
 export class PromoImageComponent {
   private readonly dialog = inject(IonModalToken);
-  private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly navService = inject(NavService);
 
   readonly promoUrl = input.required<string>();
   readonly targetUrl = input<string | null>();
 
   protected follow(): void {
     const targetUrl = this.targetUrl();
-    if (targetUrl) void this.inAppBrowserService.openExternalLinkInDefaultBrowser(targetUrl);
+    if (targetUrl) this.navService.openLink(targetUrl, 'browser');
     void this.dialog.dismiss();
   }
 }
