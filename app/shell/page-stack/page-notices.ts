@@ -25,10 +25,10 @@ export class PageNotices {
     const notices = [...enterNotices, ...leaveNotices];
     merge(...notices.map((name) => fromEvent(document, name, { capture: true })))
       .pipe(takeUntilDestroyed())
-      .subscribe(({ target, type }) => {
-        const page = target as Element;
-        if (page.parentElement === outlet) this.note(page, type);
-        else if (page === outlet.parentElement?.closest('.ion-page')) this.followLayout(type);
+      .subscribe((event) => {
+        const page = event.target as Element;
+        if (page.parentElement === outlet) this.note(page, event);
+        else if (page === outlet.parentElement?.closest('.ion-page')) this.followLayout(event.type);
       });
   }
 
@@ -37,13 +37,17 @@ export class PageNotices {
     for (const [page, notices] of this.open) for (const notice of notices) tell(page, notice);
   }
 
-  private note(page: Element, notice: string): void {
+  private note(page: Element, event: Event): void {
+    const notice = event.type;
     if (notice === 'ionViewWillEnter') this.open.set(page, leaveNotices);
     // The player has gone on to another layout before this page was ready.
     else if (notice === 'ionViewDidEnter' && this.isCovered) leaveNotices.forEach(this.cover);
     else if (leaveNotices.includes(notice)) {
-      const rest = this.open.get(page)?.filter((name) => name !== notice);
-      if (rest?.length) this.open.set(page, rest);
+      const expected = this.open.get(page) ?? [];
+      // The page was left when its layout was covered. Now the layout comes back with another page.
+      if (!expected.includes(notice)) event.stopPropagation();
+      const rest = expected.filter((name) => name !== notice);
+      if (rest.length) this.open.set(page, rest);
       else this.open.delete(page);
     }
   }

@@ -102,6 +102,11 @@ it('tells a page when another layout covers it, and when it is seen again', asyn
   await expect.poll(() => told.slice(3)).toEqual(['2 covered', '1 shown', '2 removed']);
   await router.navigateByUrl('/sr/offer/tennis');
   await expect.poll(() => told.slice(6)).toEqual(['1 covered', '3 shown']);
+  await router.navigateByUrl('/sr/live/tennis');
+  await expect.poll(() => told.slice(8)).toEqual(['4 shown', '3 covered']);
+  await router.navigateByUrl('/sr/offer/hockey');
+  await expect.poll(shown).toBe('offer: hockey 5');
+  await expect.poll(() => told.slice(10)).toEqual(['4 covered', '5 shown', '4 removed']);
 });
 
 it('finds a page again whose address was rewritten while it was open', async () => {
