@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, Observable, throttleTime } from 'rxjs';
+import { fromEvent, map, merge, Observable, throttleTime } from 'rxjs';
 import { numberOf } from '../../platform/base/configuration/settings';
 import { StateValue } from '../../platform/base/state/state-value';
 import { browserStorage } from '../../platform/base/storage/browser-storage';
@@ -33,8 +33,13 @@ export class LastActivityService {
       fromEvent(window, 'focus'),
       fromEvent(window, 'ionScroll'),
     )
-      .pipe(throttleTime(minuteMs), takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.handle(Date.now()));
+      .pipe(
+        // The next operator holds what came last, and an event would hold the page that the player has left.
+        map(() => Date.now()),
+        throttleTime(minuteMs),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((time) => this.handle(time));
   }
 
   private handle(time: number): void {

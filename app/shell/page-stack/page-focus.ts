@@ -8,14 +8,15 @@ const leftElements = new WeakMap<Element, HTMLElement>();
 let isByKeyboard = false;
 /**
  * The link or button that was chosen, or the heading that got the focus after it. It may stand in a part of
- * the window that stays, and gives the focus away all the same.
+ * the window that stays, and gives the focus away all the same. Or it goes with its page, which must not be held.
  */
-let formerPlace: Element | null = null;
+let formerPlace: WeakRef<Element> | undefined;
 document.addEventListener(
   'click',
   ({ detail, target }) => {
     isByKeyboard = detail === 0;
-    formerPlace = (target as Element).closest('a, button');
+    const place = (target as Element).closest('a, button');
+    formerPlace = place ? new WeakRef(place) : undefined;
   },
   true,
 );
@@ -40,7 +41,7 @@ export function carryFocus(
   const focused = leaving === entering ? null : document.querySelector<HTMLElement>(':focus');
   if (leaving && focused) leftElements.set(leaving, focused);
   else if (leaving) leftElements.delete(leaving);
-  if (leaving === entering && formerPlace?.matches('button')) formerPlace = null;
+  if (leaving === entering && formerPlace?.deref()?.matches('button')) formerPlace = undefined;
   const formerPath = shownPath;
   return (isWayBack) => {
     shownPath = location.pathname;
@@ -63,7 +64,7 @@ async function focusPlace(page: Element, leftPath: string | undefined): Promise<
     const heading = mainHeading ?? (isLate ? findHeading(page, 'h2') : undefined);
     if (heading) {
       heading.tabIndex = -1;
-      formerPlace = heading;
+      formerPlace = new WeakRef(heading);
       return heading.focus({ preventScroll: true });
     }
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
@@ -85,7 +86,7 @@ function isFocusFree(): boolean {
   return (
     !activeElement ||
     activeElement === body ||
-    activeElement === formerPlace ||
+    activeElement === formerPlace?.deref() ||
     !activeElement.checkVisibility()
   );
 }

@@ -8,10 +8,12 @@ import {
   EnvironmentInjector,
   inject,
   OnInit,
+  Service,
   ViewContainerRef,
 } from '@angular/core';
 import { ActivatedRoute, OutletContext, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { Subject } from 'rxjs';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { nextTask } from '../../shared/next-task';
@@ -45,6 +47,18 @@ interface Outlet {
 /** Stands before the pages of an outlet and is removed before them. */
 @Component({ selector: 'tq-first-to-go', template: '' })
 class FirstToGoComponent {}
+
+/**
+ * Tells when the address changes. Angular's `Location` holds its first listener as long as it has others, so it
+ * would hold the first page of the visit too, if that one listened itself.
+ */
+@Service()
+class AddressChanges extends Subject<void> {
+  constructor() {
+    super();
+    inject(Location).onUrlChange(() => this.next());
+  }
+}
 
 const elementOf = ({ ref }: View) => ref.location.nativeElement as HTMLElement;
 
@@ -171,7 +185,7 @@ export class PageStackDirective implements OnInit {
     const readPath = () => this.location.path().split('?')[0];
     let path = readPath();
     let undo: (() => void) | undefined;
-    const stop = this.location.onUrlChange(() => {
+    const changes = inject(AddressChanges).subscribe(() => {
       if (isCoverEntry(this.location)) return;
       const [view, former] = [stack.activeView, path];
       path = readPath();
@@ -184,7 +198,7 @@ export class PageStackDirective implements OnInit {
     // listener is called right after it and undoes the change.
     const steps = this.location.subscribe(() => undo?.());
     inject(DestroyRef).onDestroy(() => {
-      stop();
+      changes.unsubscribe();
       steps.unsubscribe();
     });
   }
