@@ -202,8 +202,9 @@ test.describe('on the desktop', () => {
 
     await page.reload();
     await expect(title(page)).toContainText('Bujica');
-    const tab = page.getByRole('navigation', { name: 'Uživo' }).getByText('Meč', { exact: true });
-    for (let taps = 0; taps < 3; taps++) await tab.click();
+    const links = page.getByRole('link', { name: 'Meč', exact: true });
+    await expect(links, 'the tab and the one in the breadcrumbs').toHaveCount(2);
+    for (const link of [0, 1, 0, 1]) await links.nth(link).click();
     await expect(page).toHaveURL(new RegExp(`/${String(second)}$`));
     await expect(page.locator('tq-live-match-special:visible')).toHaveCount(1);
     await page.goBack();

@@ -1,16 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { takeOverClick } from '../links/take-over-click';
-import { AppNavigationRoutes, AppRouteMap } from '../routes/app-navigation-routes';
-
-const liveTabs: Record<string, string> = {
-  EVENTVIEW: 'LIVE_EVENTVIEW',
-  MULTIVIEW: 'LIVE_MULTIVIEW',
-  UPCOMING: 'LIVE_UPCOMING',
-  OVERVIEW: 'LIVE_OFFER',
-  FAVORITES: 'LIVE_FAVORITES',
-  SPECIAL: 'LIVE_SPECIAL_EMPTY',
-};
+import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 
 /**
  * Targets of the breadcrumb bars in all areas. Methods with "LinkBC" return the address for the link
@@ -46,15 +37,6 @@ export class BreadcrumbsService {
     this.open(event, AppNavigationRoutes.LIVE_OFFER);
   }
 
-  /** Returns a path, or "" for an unknown tab. */
-  generateLiveOfferPageTabLinkBC(tab: string): string {
-    return AppRouteMap[liveTabs[tab]] ?? '';
-  }
-
-  openLiveOfferPageTabFromBreadcrumbs(event: MouseEvent, tab: string): void {
-    this.open(event, this.generateLiveOfferPageTabLinkBC(tab));
-  }
-
   generateTournamentsPageLinkBC(): string {
     return this.origin + AppNavigationRoutes.TOURNAMENTS;
   }
@@ -63,7 +45,7 @@ export class BreadcrumbsService {
     this.open(event, AppNavigationRoutes.TOURNAMENTS);
   }
 
-  private open(event: MouseEvent, path: string): void {
+  open(event: MouseEvent, path: string): void {
     if (takeOverClick(event)) void this.router.navigateByUrl(path);
   }
 }

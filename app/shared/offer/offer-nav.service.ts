@@ -128,8 +128,9 @@ export class OfferNavService {
     void this.router.navigateByUrl(path);
   }
 
-  /** Path of the page of a running match. */
-  getLiveSpecialRoute(match: LiveMatchPlace): string {
+  /** Path of the page of a running match, or of the page where the player chooses one. */
+  getLiveSpecialRoute(match?: LiveMatchPlace): string {
+    if (!match) return this.choose('KIOSK_LIVE_SPECIAL_EMPTY', 'LIVE_SPECIAL_EMPTY');
     const template = this.choose('KIOSK_LIVE_SPECIAL', 'OFFER_LIVE_SPECIAL');
     return fillPath(template, this.liveMatchPlaces(match));
   }
@@ -159,7 +160,7 @@ export class OfferNavService {
 
   /** Changes the address of the live match page when no match is open there. */
   clearLiveSpecialState(): void {
-    this.replaceAddress(this.choose('KIOSK_LIVE_SPECIAL_EMPTY', 'LIVE_SPECIAL_EMPTY'));
+    this.replaceAddress(this.getLiveSpecialRoute());
   }
 
   /** Changes the address to that of the match on the open page. */

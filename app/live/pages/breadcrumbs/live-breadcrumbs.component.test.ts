@@ -5,7 +5,9 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import type { LiveOfferRoute } from '../../state/live-route.service';
+import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveBreadcrumbsComponent } from './live-breadcrumbs.component';
 
 interface Place {
@@ -45,6 +47,8 @@ it.each<Place>([
           getLiveHeader: (code: number) => (code === 7 ? { home: 'One', away: 'Two' } : undefined),
         },
       },
+      { provide: LiveSpecialService, useValue: { getLastMatch: () => undefined } },
+      { provide: OfferNavService, useValue: { getLiveSpecialRoute: () => 'sr/live-special' } },
     ],
   });
   const fixture = TestBed.createComponent(LiveBreadcrumbsComponent, {

@@ -9,8 +9,10 @@ import {
 } from '../../../shared/breadcrumbs/breadcrumb-bar.component';
 import { BreadcrumbsService } from '../../../shared/breadcrumbs/breadcrumbs.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { playerText } from '../../../shared/player-text';
 import type { LiveOfferRoute } from '../../state/live-route.service';
+import { LiveSpecialService } from '../../state/live-special.service';
 
 /**
  * The names of the lists that the player opens from the overview. The list of one sport has
@@ -42,6 +44,8 @@ const listNames: Partial<Record<LiveOfferRoute, string>> = {
 export class LiveBreadcrumbsComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly breadcrumbsService = inject(BreadcrumbsService);
+  private readonly liveSpecialService = inject(LiveSpecialService);
+  private readonly offerNavService = inject(OfferNavService);
   private readonly translationsService = inject(TranslationsService);
   protected readonly viewTypeService = inject(ViewTypeService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
@@ -62,10 +66,12 @@ export class LiveBreadcrumbsComponent {
       },
     ];
     if (['EVENTVIEW', 'SPECIAL'].includes(this.origin())) {
+      const last = this.liveSpecialService.getLastMatch();
+      const address = this.offerNavService.getLiveSpecialRoute(last?.header);
       crumbs.push({
         label: this.text('live.eventview.name'),
-        address: breadcrumbsService.generateLiveOfferPageTabLinkBC('SPECIAL'),
-        open: (event) => breadcrumbsService.openLiveOfferPageTabFromBreadcrumbs(event, 'SPECIAL'),
+        address,
+        open: (event) => breadcrumbsService.open(event, address),
       });
     }
     const label = this.getPageName();

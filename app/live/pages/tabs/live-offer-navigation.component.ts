@@ -52,10 +52,9 @@ export class LiveOfferNavigationComponent {
   }
 
   protected getPath({ path }: Tab): string {
-    const match = this.liveSpecialService.getLastMatch();
     // Its own address, so that a tap on the tab of the open match changes neither address nor history.
-    if (path === 'LIVE_SPECIAL_EMPTY' && match)
-      return `/${this.offerNavService.getLiveSpecialRoute(match.header)}`;
+    if (path === 'LIVE_SPECIAL_EMPTY')
+      return `/${this.offerNavService.getLiveSpecialRoute(this.liveSpecialService.getLastMatch()?.header)}`;
     return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
   }
 }
