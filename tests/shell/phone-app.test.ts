@@ -65,10 +65,18 @@ test("Android's Back key closes what is open, leads back page by page and then l
     );
   }
 
+  const menu = page.locator('ion-menu');
   await page.getByRole('button', { name: 'Meni' }).click();
   await expect(page.locator('#main-content > [inert]'), 'the menu is open').toHaveCount(1);
   await pressKey();
-  await expect(page.locator('ion-menu')).toBeHidden();
+  await expect(menu).toBeHidden();
+  await page.evaluate(() => {
+    const press = () => document.dispatchEvent(new Event('backbutton'));
+    document.addEventListener('ionWillOpen', () => requestAnimationFrame(press), { once: true });
+  });
+  await page.getByRole('button', { name: 'Meni' }).click();
+  await expect(menu, 'it was still sliding open').toBeVisible();
+  await expect(menu).toBeHidden();
   await expect(page).toHaveURL('/sr/uzivo');
   for (const path of ['/sr/ponuda', '/sr/pocetna', '/sr/rezultati']) {
     await changePage(page, path, pressKey);

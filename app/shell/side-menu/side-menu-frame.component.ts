@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { IonMenu } from '@ionic/angular/ion-menu';
 import { MenuController } from '@ionic/angular/menu-controller';
+import { Platform } from '@ionic/angular/platform';
 import { TranslatePipe } from '@ngx-translate/core';
 import { concatMap, filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
@@ -11,6 +12,9 @@ import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.compon
 import { useMenuAnimation } from './side-menu-animation';
 import { SideMenuComponent } from './side-menu.component';
 import { SideMenuService } from './side-menu.service';
+
+/** Just below the kit's own step, which closes the menu when it stands open. */
+const backKeyPriority = 98;
 
 /**
  * The side menu in its frame. It lies over the pages, not inside them, because the pages are switched off
@@ -35,10 +39,13 @@ export class SideMenuFrameComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   private opener: Element | null = null;
+  protected isOpening = false;
+  private isToClose = false;
 
   constructor() {
     useMenuAnimation();
     this.closeOnWayBack();
+    this.closeOnBackKey();
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       this.sideMenuService.isWanted
@@ -52,7 +59,16 @@ export class SideMenuFrameComponent {
     });
   }
 
+  protected settleOpen(): void {
+    this.isOpening = false;
+    this.sideMenuService.isOpen.set(true);
+    if (this.isToClose) this.sideMenuService.close();
+    this.isToClose = false;
+  }
+
   protected settleClosed(): void {
+    this.isOpening = false;
+    this.isToClose = false;
     // Swiping the menu half open and back closes it without any other event.
     this.sideMenuService.isOpen.set(false);
     // Without animations the menu closes before the page behind it can take the focus again.
@@ -76,6 +92,17 @@ export class SideMenuFrameComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.sideMenuService.close());
+  }
+
+  /**
+   * While the menu slides open, the kit neither closes it nor counts it as open, so Android's Back key would leave
+   * the page behind it. The menu closes as soon as it can.
+   */
+  private closeOnBackKey(): void {
+    inject(Platform).backButton.subscribeWithPriority(backKeyPriority, (goOn) => {
+      if (this.isOpening) this.isToClose = true;
+      else goOn();
+    });
   }
 
   private async move(open: boolean): Promise<void> {
