@@ -12,7 +12,7 @@ import { mayPayIn } from '../../platform/account/bank-payin.guard';
 import { isOn } from '../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StateValue } from '../../platform/base/state/state-value';
-import { InAppBrowserService } from '../links/in-app-browser.service';
+import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { DialogOptions, DialogService } from './dialog.service';
@@ -47,7 +47,6 @@ const bankPayinDelayMs = 100;
 @Service()
 export class ModalsHelperService {
   private readonly dialogService = inject(DialogService);
-  private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly injector = inject(Injector);
   private readonly loadingModal = new StateValue(false);
@@ -66,8 +65,9 @@ export class ModalsHelperService {
     return this.openMessage(component, ' ticket-status--modal', message);
   }
 
-  openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
-    return this.inAppBrowserService.openExternalLinkInModal(url, cssClass);
+  async openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
+    const { InAppBrowserService } = await awaitedPart(import('../links/in-app-browser.service'));
+    return this.injector.get(InAppBrowserService).openExternalLinkInModal(url, cssClass);
   }
 
   async openPromoImage(image: { promoUrl: string; targetUrl?: string }): Promise<void> {
