@@ -30,6 +30,21 @@ test('an activated gift leads to its match, also after a double tap', async ({ p
   expect(await bettor.ask('account/free-bet')).toMatchObject({ balance: 300 });
 });
 
+for (const [giftType, button] of [
+  ['BT', 'Pogledajte više'],
+  ['PB', 'Igraj'],
+] as const) {
+  test(`a gift of the type ${giftType} leads to a page of the client`, async ({
+    page,
+    sandbox,
+  }) => {
+    await openGift(page, sandbox, { giftType, targetUrl: `${sandbox.address}/en/results` });
+    await cardOf(page, 'Poklon').getByRole('button', { name: button }).click();
+    await expect(page.getByRole('heading', { name: 'Rezultati', level: 1 })).toBeVisible();
+    await expect(page).toHaveURL('/sr/rezultati');
+  });
+}
+
 test('the player chooses a bonus that fits his deposit', async ({ page, sandbox }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await page.goto(await loggedIn(sandbox, 'demo', path));

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { timer } from 'rxjs';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ImageService } from '../../platform/content/image.service';
@@ -12,6 +13,7 @@ import { takeOverClick } from '../../shared/links/take-over-click';
 import { cssUrl } from '../../shared/markup/css-url';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { displaySlot } from '../../shared/slots/display-slot';
+import { slotAddress } from '../../shared/slots/slot-address';
 
 const emptyPlaces = (count: number): null[] => Array<null>(count).fill(null);
 
@@ -46,6 +48,7 @@ const defaultTiles = (): ToolbarItem[] => [
 export class TileToolbarComponent {
   private readonly toolbarService = inject(ToolbarService);
   private readonly imageService = inject(ImageService);
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly viewTypeService = inject(ViewTypeService);
 
   readonly fromSlot = input(0);
@@ -74,7 +77,7 @@ export class TileToolbarComponent {
 
   protected address(tile: ToolbarItem): string {
     const path = this.toolbarService.generatePageNavigationRoute(tile, this.lobbies());
-    return /^https?:/.test(path) ? path : `/${path}`;
+    return slotAddress(path, this.localeStateService.getLocale());
   }
 
   protected picture({ imageId = '' }: ToolbarItem): string {

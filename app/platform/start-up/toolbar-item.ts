@@ -54,9 +54,3 @@ export interface ToolbarRouteMap {
   oddin: string;
   promo: string;
 }
-
-/** Where the client goes after a tap on a slot. Routes of the type "external" are outside addresses. */
-export interface ToolbarNavigationEvent {
-  type: 'forward' | 'internal' | 'external';
-  route: string;
-}

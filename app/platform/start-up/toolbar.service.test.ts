@@ -41,16 +41,16 @@ describe('ToolbarService', () => {
     toolbarService.getAlertSubject().subscribe((alert) => events.push(alert));
   });
 
-  it.each<[string, Partial<ToolbarItem>, object]>([
+  it.each<[string, Partial<ToolbarItem>, unknown]>([
     [
       'a lobby with its code, which the lobby page needs',
       { type: 'LOBBY', params: { LOBBY_CODE: 'VIP' } },
-      { type: 'forward', route: 'sr/lobby-live;lobbyCode=VIP' },
+      'sr/lobby-live;lobbyCode=VIP',
     ],
     [
-      'an outside address in the browser',
+      'the address that the operator has written',
       { url: 'https://example.com/' },
-      { type: 'external', route: 'https://example.com/' },
+      'https://example.com/',
     ],
     [
       'nowhere, and says so',
@@ -64,6 +64,6 @@ describe('ToolbarService', () => {
 
   it('opens the start lobby at the address to which the start page leads', () => {
     toolbarService.findFirstLobbyImplementationAndOpen('live', lobbies);
-    expect(events).toEqual([expect.objectContaining({ route: 'sr/lobby-live' })]);
+    expect(events).toEqual(['sr/lobby-live']);
   });
 });

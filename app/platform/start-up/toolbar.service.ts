@@ -7,7 +7,7 @@ import { ViewType } from '../base/configuration/global-config';
 import { Polled } from '../base/requests/polled';
 import { defaultLobby, LobbyImplementation, LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
-import { ToolbarItem, ToolbarNavigationEvent, ToolbarRouteMap } from './toolbar-item';
+import { ToolbarItem, ToolbarRouteMap } from './toolbar-item';
 import { toolbarPath } from './toolbar-path';
 
 export interface ToolbarOptions {
@@ -38,7 +38,7 @@ export class ToolbarService {
 
   private readonly configuration = new Polled<ToolbarConfiguration>();
   private readonly landingTiles = new Polled<ToolbarItem[]>();
-  private readonly navigation = new Subject<ToolbarNavigationEvent>();
+  private readonly navigation = new Subject<string>();
   private readonly alerts = new Subject<ToolbarAlert>();
   private routes: ToolbarRouteMap | undefined;
   private lobbies: LobbyInfoMap = new Map();
@@ -95,11 +95,7 @@ export class ToolbarService {
         header: this.translateService.instant('toolbar.unavailable') as string,
         message: this.translateService.instant('toolbar.unavailable_text') as string,
       });
-    } else if (/^https?:/.test(route)) {
-      this.navigation.next({ type: 'external', route });
-    } else {
-      this.navigation.next({ type: 'forward', route });
-    }
+    } else this.navigation.next(route);
   }
 
   processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
@@ -119,7 +115,8 @@ export class ToolbarService {
     this.processToolbarNavigation({ type: 'LOBBY', caption: '', iconId: '', params }, lobbies);
   }
 
-  navigateObservable(): Observable<ToolbarNavigationEvent> {
+  /** Paths of the client, and addresses that the operator has written for a slot or tile. */
+  navigateObservable(): Observable<string> {
     return this.navigation.asObservable();
   }
 

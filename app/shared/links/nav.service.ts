@@ -51,22 +51,36 @@ export class NavService {
   }
 
   /**
-   * Opens an address that the operator has written for a banner, a text or a message: "en/offer", "/en/offer" or a
-   * whole one, in any language of the client. `docs/texts.md` explains it to operators.
+   * Opens an address that the operator has written, for a banner, a gift or a message for example: "en/offer",
+   * "/en/offer" or a whole one, in any language of the client. `docs/texts.md` explains it to operators.
    */
   openLink(address: string, place: LinkPlace): void {
-    // An app has an address of its own, but links are written for the website.
-    const website = new URL(this.domainService.getOvix2Address()).origin;
-    const link = linkIn(this.localeStateService.getLocale(), address);
-    const target = openableAddress(link, website);
-    if (!target) return console.error('Invalid link:', address);
-    const isPage = pageAddress(target.href) !== null;
-    const isOurs = target.origin === website && !target.pathname.includes('/static/');
-    if (isPage && (isOurs || place === 'app')) {
-      void this.router.navigateByUrl(this.pathInClient(target));
-    } else if (isPage && place === 'modal') {
+    if (this.openPage(address, place === 'app')) return;
+    const target = this.resolve(address);
+    if (!target) console.error('Invalid link:', address);
+    else if (place === 'modal' && pageAddress(target.href)) {
       void this.inAppBrowserService.openExternalLinkInModal(target.href);
     } else void this.inAppBrowserService.openExternalLinkInDefaultBrowser(target.href);
+  }
+
+  /** Opens such an address only if it names a page of the client, and returns whether it does. */
+  openPage(address: string, onAnyHost = false): boolean {
+    const target = this.resolve(address);
+    if (!target || !pageAddress(target.href)) return false;
+    const isOurs = target.origin === this.getWebsite() && !target.pathname.includes('/static/');
+    if (isOurs || onAnyHost) void this.router.navigateByUrl(this.pathInClient(target));
+    return isOurs || onAnyHost;
+  }
+
+  /** The whole address that such a link names, or null when it may not be opened. */
+  resolve(address: string): URL | null {
+    const link = linkIn(this.localeStateService.getLocale(), address);
+    return openableAddress(link, this.getWebsite());
+  }
+
+  /** An app has an address of its own, but links are written for the website. */
+  private getWebsite(): string {
+    return new URL(this.domainService.getOvix2Address()).origin;
   }
 
   /** The address of a page of this client, in the player's language and without the path at which the site lies. */

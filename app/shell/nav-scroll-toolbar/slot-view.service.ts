@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ImageService } from '../../platform/content/image.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -8,6 +9,7 @@ import { firstScreenStands } from '../../shared/after-first-screen';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { displaySlot } from '../../shared/slots/display-slot';
+import { slotAddress } from '../../shared/slots/slot-address';
 import { ShownPageService } from '../shown-page/shown-page.service';
 import { checkIfSelected } from './toolbar-slots';
 
@@ -17,6 +19,7 @@ export class SlotViewService {
   private readonly imageService = inject(ImageService);
   private readonly shownPageService = inject(ShownPageService);
   private readonly toolbarService = inject(ToolbarService);
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
 
   displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
@@ -38,7 +41,7 @@ export class SlotViewService {
   }
 
   address({ url = '' }: ToolbarItem): string {
-    return /^https?:/.test(url) ? url : `/${url}`;
+    return slotAddress(url, this.localeStateService.getLocale());
   }
 
   /**

@@ -1,46 +1,35 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NEVER, Subject } from 'rxjs';
-import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
+import { NavService } from '../../shared/links/nav.service';
 import { ToolbarHandlerService } from './toolbar-handler.service';
 
 describe('ToolbarHandlerService', () => {
-  it.each<[string, ToolbarNavigationEvent, unknown[]]>([
-    [
-      'opens pages of the client in place',
-      { type: 'forward', route: 'sr/turniri' },
-      [['page', 'sr/turniri']],
-    ],
-    [
-      'opens outside addresses in the browser',
-      { type: 'external', route: 'https://example.com/' },
-      [['browser', 'https://example.com/']],
-    ],
-  ])('%s', (_, event, expected) => {
-    const steps: unknown[] = [];
-    const note =
-      (step: string) =>
-      (...values: unknown[]) =>
-        void steps.push([step, ...values]);
-    const events = new Subject<ToolbarNavigationEvent>();
+  it.each([
+    { address: 'sr/turniri', step: 'page sr/turniri' },
+    { address: '/sr/rezultati', step: 'link /sr/rezultati' },
+    { address: 'en/results', step: 'link en/results' },
+    { address: 'https://example.com/', step: 'link https://example.com/' },
+  ])('opens $address as a $step', async ({ address, step }) => {
+    const steps: string[] = [];
+    const note = (kind: string) => (opened: string) => void steps.push(`${kind} ${opened}`);
+    const addresses = new Subject<string>();
     TestBed.configureTestingModule({
       providers: [
         {
           provide: ToolbarService,
-          useValue: { navigateObservable: () => events, getAlertSubject: () => NEVER },
+          useValue: { navigateObservable: () => addresses, getAlertSubject: () => NEVER },
         },
+        { provide: LocaleStateService, useValue: { getLocale: () => 'sr' } },
         { provide: NavController, useValue: { navigateForward: note('page') } },
-        {
-          provide: InAppBrowserService,
-          useValue: { openExternalLinkInDefaultBrowser: note('browser') },
-        },
+        { provide: NavService, useValue: { openLink: note('link') } },
       ],
     });
     TestBed.inject(ToolbarHandlerService).init();
 
-    events.next(event);
-    expect(steps).toEqual(expected);
+    addresses.next(address);
+    await vi.waitFor(() => expect(steps).toEqual([step]));
   });
 });

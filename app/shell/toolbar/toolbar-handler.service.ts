@@ -1,9 +1,9 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { ToolbarNavigationEvent } from '../../platform/start-up/toolbar-item';
+import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { awaitedPart } from '../../shared/client-parts';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 
 /**
  * Opens the target of a tapped slot or tile, or says why there is none. It serves all
@@ -11,20 +11,26 @@ import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
  */
 @Service()
 export class ToolbarHandlerService {
+  private readonly injector = inject(Injector);
   private readonly toolbarService = inject(ToolbarService);
+  private readonly localeStateService = inject(LocaleStateService);
   private readonly navController = inject(NavController);
   private readonly dialogService = inject(DialogService);
-  private readonly inAppBrowserService = inject(InAppBrowserService);
 
   init(): void {
-    this.toolbarService.navigateObservable().subscribe((event) => this.follow(event));
+    this.toolbarService.navigateObservable().subscribe((address) => void this.follow(address));
     this.toolbarService
       .getAlertSubject()
       .subscribe((alert) => void this.dialogService.openAlert({ ...alert, buttons: ['OK'] }));
   }
 
-  private follow({ type, route }: ToolbarNavigationEvent): void {
-    if (type === 'external') void this.inAppBrowserService.openExternalLinkInDefaultBrowser(route);
-    else void this.navController.navigateForward(route);
+  /** A path of the client begins with the player's language. Any other address has been written by the operator. */
+  private async follow(address: string): Promise<void> {
+    if (address.startsWith(`${this.localeStateService.getLocale()}/`)) {
+      await this.navController.navigateForward(address);
+      return;
+    }
+    const { NavService } = await awaitedPart(import('../../shared/links/nav.service'));
+    this.injector.get(NavService).openLink(address, 'browser');
   }
 }

@@ -5,6 +5,7 @@ import { GlobalConfig } from '../../../platform/base/configuration/global-config
 import { providePlatform } from '../../../platform/testing';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { NavService } from '../../../shared/links/nav.service';
 import { GiftListComponent } from './gift-list.component';
 import { GiftPlaceService } from './gift-place.service';
 
@@ -19,6 +20,7 @@ async function showButton(gift: object, isHeld: boolean): Promise<string> {
       { provide: Router, useValue: { url: '/' } },
       { provide: DialogService, useValue: { prepare: async () => undefined } },
       { provide: InAppBrowserService, useValue: {} },
+      { provide: NavService, useValue: {} },
       { provide: GiftPlaceService, useValue: {} },
     ],
   });

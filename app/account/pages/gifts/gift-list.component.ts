@@ -18,6 +18,7 @@ import { pageAddress } from '../../../platform/base/outside/outside-address';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
+import { NavService } from '../../../shared/links/nav.service';
 import { logNotLoaded } from '../../../shared/load-state';
 import { playerText } from '../../../shared/player-text';
 import { describeGift, type GiftCard } from './gift-card';
@@ -47,6 +48,7 @@ export class GiftListComponent {
   private readonly giftPlaceService = inject(GiftPlaceService);
   private readonly authStateService = inject(AuthStateService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
+  private readonly navService = inject(NavService);
   private readonly dialogService = inject(DialogService);
   private readonly router = inject(Router);
   private readonly text = playerText();
@@ -98,11 +100,13 @@ export class GiftListComponent {
     this.ask(gift, opening, leagueId ?? 'place');
   }
 
-  /** The link stands in the text of the gift, and a tap on that text leads to the gift's place. */
+  /**
+   * The link stands in the text of the gift, and a tap on that text leads to the gift's place, unless the link
+   * itself leads to a page of the client.
+   */
   protected openMore({ gift, more, hasPlace }: GiftCard): void {
-    if (more && pageAddress(more)) {
-      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(more);
-    }
+    if (!more || this.navService.openPage(more)) return;
+    this.navService.openLink(more, 'browser');
     if (hasPlace) this.openLeagueOrMatch(gift);
   }
 
@@ -158,9 +162,10 @@ export class GiftListComponent {
     const { uuid, targetUrl } = gift;
     const player = this.userInfo();
     if (!targetUrl) this.ask(gift, this.giftService.activateUserGift(uuid));
-    else if (player) {
+    // Only pages outside have to be told who the player is.
+    else if (player && !this.navService.openPage(targetUrl)) {
       const address = this.giftService.getReformSolutionsTargetUrl(
-        targetUrl,
+        this.navService.resolve(targetUrl)?.href ?? '',
         player.username,
         uuid,
         player.uuid,
@@ -180,6 +185,7 @@ export class GiftListComponent {
   private signIn(gift: Gift): void {
     const player = this.userInfo();
     if (!player || !['ACTIVATED', 'GRANTED'].includes(gift.status)) return;
+    // Never a page of the client: the partner gets the player's data with it.
     const address = getPartnerAddress(gift, player);
     if (pageAddress(address)) void this.inAppBrowserService.openInNewTab(address);
   }
