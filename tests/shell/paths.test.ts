@@ -1,5 +1,5 @@
 import { newBettor } from '../bettor.ts';
-import { expect, expectNothingBefore, openInside, test } from '../client.ts';
+import { expect, expectNothingBefore, isDesktop, openInside, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('typed addresses open their pages, and back and forward keep their order', async ({
@@ -19,6 +19,36 @@ test('typed addresses open their pages, and back and forward keep their order', 
   await expect(heading).toHaveText('Rezultati');
   await page.goForward();
   await expect(heading).toHaveText('Uživo');
+});
+
+test('the memory holds no page that was left', async ({ page }) => {
+  test.skip(!isDesktop(), 'the phone keeps the pages to which Back leads');
+  const visible = (selector: string) => page.locator(selector).filter({ visible: true }).first();
+  await page.goto('/sr/ponuda');
+  const opened = await page.evaluateHandle((): WeakRef<Element>[] => []);
+  for (let round = 0; round < 2; round++) {
+    for (const [link, shows] of [
+      ['tq-nav-top [href$="/ponuda"]', 'tq-offer-highlighted .match-sides'],
+      ['tq-offer-highlighted .match-sides', 'tq-prematch-special-page .odd-btn'],
+      ['tq-nav-top [href$="/uzivo"]', 'tq-live-offer-page .match-sides'],
+      ['tq-live-offer-page .match-sides', 'tq-live-match-special .odd-btn'],
+      ['tq-nav-top [href$="/lobby-classic"]', 'tq-lobby-game'],
+      ['tq-nav-top [href$="/turniri"]', 'tq-tournament a'],
+    ]) {
+      await visible(link).click();
+      await visible(shows).waitFor();
+      await opened.evaluate((pages) => {
+        for (const one of document.querySelectorAll('.ion-page')) pages.push(new WeakRef(one));
+      });
+    }
+  }
+  const findHeld = async () => {
+    await page.requestGC();
+    return opened.evaluate((pages) =>
+      pages.flatMap((one) => (one.deref()?.isConnected === false ? one.deref()!.localName : [])),
+    );
+  };
+  await expect.poll(findHeld).toEqual([]);
 });
 
 for (const address of ['/sr/nigde/nista?a=1', '/sr/ponuda(x:y)', '/sr/%']) {
