@@ -263,14 +263,17 @@ test('Back leads to the place on a page to read where the player had left it', a
   test.skip(!isDesktop(), 'On the phone, the page itself stays open');
   await page.goto('/sr/info/opsti-uslovi');
   const content = page.locator('#content');
-  const link = page.getByRole('contentinfo').getByRole('link', { name: 'Pomoć' });
-  await link.scrollIntoViewIfNeeded();
+  const help = page.getByRole('contentinfo').getByRole('link', { name: 'Pomoć' });
+  await help.scrollIntoViewIfNeeded();
   await expect.poll(() => content.evaluate((area) => area.scrollTop)).toBeGreaterThan(300);
   const top = await content.evaluate((area) => area.scrollTop);
 
-  await link.click();
-  await expect(page).not.toHaveURL('/sr/info/opsti-uslovi');
-  await page.goBack();
-
-  await expect.poll(() => content.evaluate((area) => area.scrollTop)).toBe(top);
+  // The casino has another layout, so the way back from there makes the one of this page anew.
+  const casino = page.getByRole('banner').getByRole('link', { name: 'Kazino', exact: true });
+  for (const link of [help, casino]) {
+    await link.click();
+    await expect(page).not.toHaveURL('/sr/info/opsti-uslovi');
+    await page.goBack();
+    await expect.poll(() => content.evaluate((area) => area.scrollTop)).toBe(top);
+  }
 });

@@ -20,7 +20,10 @@ export class PromoLayoutComponent extends PageLayout {
 
   /** The desktop makes each of these pages anew, without the stack that keeps focus and place of all others. */
   protected enter(page: HTMLElement, content: HTMLElement): void {
-    this.readingPlaceService.follow(page, content);
-    carryFocus(undefined, page)(this.router.currentNavigation()?.trigger === 'popstate');
+    // From a page of another layout, this one is made anew too, and its page only after the navigation.
+    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+    const isWayBack = navigation?.trigger === 'popstate';
+    this.readingPlaceService.follow(page, content, isWayBack);
+    carryFocus(undefined, page)(isWayBack);
   }
 }

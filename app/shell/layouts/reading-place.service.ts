@@ -17,10 +17,9 @@ export class ReadingPlaceService {
   private readonly left = new Map<string, number>();
 
   /** Call it for each new page. `scroller` is what scrolls it. */
-  follow(page: Element, scroller: Element): void {
+  follow(page: Element, scroller: Element, isWayBack: boolean): void {
     const { url } = this.router;
-    const isReturn = this.router.currentNavigation()?.trigger === 'popstate';
-    const top = isReturn ? (this.left.get(url) ?? 0) : 0;
+    const top = isWayBack ? (this.left.get(url) ?? 0) : 0;
     this.leaving.pipe(take(1)).subscribe(() => this.left.set(url, scroller.scrollTop));
     if (top === 0) return;
     // The page grows while its text and pictures arrive.
