@@ -34,7 +34,8 @@ function start() {
 
 describe('ResultsNotificationService', () => {
   beforeEach(() => {
-    vi.useFakeTimers({ toFake: ['Date'], now: noonOf(1) });
+    // A little before noon, because the operator's clock goes on while a test runs.
+    vi.useFakeTimers({ toFake: ['Date'], now: noonOf(1) - 500 });
     vi.stubGlobal('Notification', {
       permission: 'granted',
       requestPermission: () => Promise.resolve('granted'),
@@ -81,17 +82,25 @@ describe('ResultsNotificationService', () => {
     expect(service.isMatchSubscribedForNotifications(ticket, match)).toBe(true);
   });
 
-  it('forgets past days, soon after midnight', async () => {
+  it('forgets past days, soon after midnight and not before their messages have ended', async () => {
     localStorage.setItem('res-notify', '#2030-04-30;B,7,11;odd#2030-05-01;B,7,12');
     vi.setSystemTime(new Date(2030, 4, 1, 0, 0, 5));
-    const { service, stored, request } = start();
+    const { service, stored, request, settled } = start();
     service.initMatchMap();
-    expect(stored()).toContain('2030-04-30');
+    await settled();
+    TestBed.inject(HttpTestingController).expectNone(({ url }) => url.includes('push-topics'));
 
     vi.setSystemTime(new Date(2030, 4, 1, 0, 0, 11));
     service.initMatchMap();
+    (await request()).flush('', { status: 503, statusText: 'Out of order' });
+    await settled();
+    expect(stored()).toContain('2030-04-30');
+    service.initMatchMap();
+    const sent = await request();
+    expect(sent.request.body).toMatchObject({ topics: ['result_B_7_11'] });
+    sent.flush({});
+    await settled();
     expect(stored()).toBe('#2030-05-01;B,7,12');
-    expect((await request()).request.body).toMatchObject({ topics: ['result_B_7_11'] });
   });
 
   it('does nothing when the operator sends no results', async () => {

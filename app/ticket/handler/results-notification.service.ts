@@ -5,6 +5,7 @@ import { SettingsService } from '../../platform/account/settings.service';
 import { isOn } from '../../platform/base/configuration/settings';
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { operatorIsBack } from '../../platform/base/requests/retry-pause';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { browserStorage } from '../../platform/base/storage/browser-storage';
@@ -61,7 +62,9 @@ export class ResultsNotificationService {
         ),
       )
       .subscribe();
-    merge(this.authStateService.changes, this.player.changes).subscribe(() => this.endForOthers());
+    merge(this.authStateService.changes, this.player.changes, operatorIsBack).subscribe(() =>
+      this.changes.next(() => this.endForOthers()),
+    );
   }
 
   isResultsNotificationEnabled(): boolean {
@@ -72,11 +75,11 @@ export class ResultsNotificationService {
   initMatchMap(): void {
     if (!this.isResultsNotificationEnabled()) return;
     const today = toLocalDay(Date.now() - dayEndMs);
-    this.forget((day) => day < today);
+    this.changes.next(() => this.forget((day) => day < today));
   }
 
   /** The results of a player's tickets are told to him alone, so they end with his session. */
-  private endForOthers(): void {
+  private async endForOthers(): Promise<void> {
     // Another tab may have ended them already.
     this.followed.set(storedMatches());
     const hasSession = this.authStateService.isAuthenticated();
@@ -84,20 +87,23 @@ export class ResultsNotificationService {
     const owner = this.storage.read(ownerKey);
     // Until the player's record has arrived, he may be the same.
     if (!owner || owner === player || (hasSession && !player)) return;
-    this.changes.next(async () => this.forget(() => true));
+    await this.forget(() => true);
   }
 
-  private forget(isOver: (day: string) => boolean): void {
+  /** What the push service has not ended stays known, so that the next occasion tries again. */
+  private async forget(isOver: (day: string) => boolean): Promise<void> {
     const past = [...this.followed()].filter(([day]) => isOver(day));
     if (past.length === 0) return;
-    this.keep(new Map([...this.followed()].filter(([day]) => !isOver(day))));
     // When the player has taken back the permission, the browser gets no messages and must
     // not ask for it at start.
-    if (!this.fcmService.isNotificationsEnabled()) return;
-    const topics = past.flatMap(([, tokens]) =>
-      [...tokens].flatMap((one) => topicOfToken(one) ?? []),
-    );
-    this.changes.next(async () => void (await this.send(topics, false)));
+    if (this.fcmService.isNotificationsEnabled()) {
+      const topics = past.flatMap(([, tokens]) =>
+        [...tokens].flatMap((one) => topicOfToken(one) ?? []),
+      );
+      const ended = await this.send(topics, false);
+      if (topics.some((topic) => !ended.has(topic))) throw new Error('Push topics not ended');
+    }
+    this.keep(new Map([...this.followed()].filter(([day]) => !isOver(day))));
   }
 
   /** Follows a new ticket when the player's settings say so. */
@@ -156,6 +162,8 @@ export class ResultsNotificationService {
   private change(ticket: PlayedTicket, matches: PlayedTicketMatch[], follow: boolean): void {
     if (!this.isResultsNotificationEnabled()) return;
     this.changes.next(async () => {
+      // Otherwise matches of the last player, which could not be ended yet, would become this player's.
+      await this.endForOthers();
       const concerned = matches
         .filter((match) => isFollowed(this.followed(), ticket, match) !== follow)
         .filter((match) => !follow || awaitsResult(match));
