@@ -68,6 +68,13 @@ describe('a tap on an odd', () => {
     expect([on(2), on(1)]).toEqual(['full', undefined]);
   });
 
+  it('ends the choice to pay with the free bet only with the last pick', () => {
+    const chosen = { ...slipOf(20, [1.5], [2]), paysWithFreeBet: true };
+    const one = removeTip(chosen, 1, 11);
+    expect(one.paysWithFreeBet).toBe(true);
+    expect(tap(removeTip(one, 2, 11), 3, tipOf(11, 2)).paysWithFreeBet).toBe(false);
+  });
+
   it('can limit slips without systems to one pick per match', () => {
     const single = { ...logic, disableMultibetForRegularTicket: true };
     const regular = toggleTip(slip, matchOf(1), tipOf(31, 2), single, 40).slip;

@@ -128,7 +128,10 @@ export function removeTip(slip: SlipState, matchCode: number, pickCode: number):
     ...match,
     tips: match.tips.filter((tip) => pickCodeOf(tip) !== pickCode),
   }));
-  return tidySlip({ ...left, matches: left.matches.filter(({ tips }) => tips.length > 0) });
+  const matches = left.matches.filter(({ tips }) => tips.length > 0);
+  // The next slip begins without the free bet, also when no page with its switch is open.
+  const paysWithFreeBet = slip.paysWithFreeBet && matches.length > 0;
+  return tidySlip({ ...left, matches, paysWithFreeBet });
 }
 
 /** System play begins with all matches in one system. Without it, all matches are fixed. */

@@ -28,11 +28,10 @@ export class FreeBetStakeService {
   readonly isOn = computed(() => this.isChosen() && !this.giftStakeService.isOn());
 
   constructor() {
-    // The choice ends with the picks and with the free bet, and the next one begins without it.
+    // The choice ends with the free bet, and the next one begins without it. With the last pick the slip ends it.
     effect(() => {
       const hasNone = this.account() !== undefined && !this.isUsable();
-      const isOver = hasNone || this.slip.state.matches.length === 0;
-      if (this.isChosen() && isOver && !this.slip.isLocked) untracked(() => this.choose(false));
+      if (this.isChosen() && hasNone && !this.slip.isLocked) untracked(() => this.choose(false));
     });
   }
 
