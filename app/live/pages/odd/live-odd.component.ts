@@ -16,17 +16,10 @@ import type { BetPick, BetPickGroup } from '../../../platform/offer/offer-record
 import { NO_SPECIAL_VALUE } from '../../../platform/offer/special-value';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
+import { sizeOf } from '../../../shared/odds/odd-size';
 import type { FollowedLiveMatch } from '../../state/followed-live-match';
 
 const ODD_MARK_MS = 3000;
-
-/** The classes for the size of the text. An odd that is not offered has none. */
-function sizeOf({ length }: string): string {
-  if (length === 0) return ' odd-btn--none';
-  if (length < '10.00'.length) return '';
-  if (length < '100.00'.length) return ' odd-btn--wide';
-  return length > '100.00'.length ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';
-}
 
 /** Shows for a moment that the price has gone up or down. */
 interface OddMark {

@@ -7,9 +7,7 @@ import { NO_SPECIAL_VALUE, specialValueKey } from '../../../platform/offer/speci
 import type { SpecialValue } from '../../../platform/offer/special-value';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
-
-/** A text with this many characters or more needs a smaller font. */
-const LONG_ODD = 6;
+import { sizeOf } from '../../../shared/odds/odd-size';
 
 /**
  * The button of one odd. It only shows the odd: the component around it looks the odd up and listens for
@@ -36,7 +34,7 @@ export class OddComponent {
   readonly betPickGroupId = input<number>();
 
   protected readonly formatOdd = formatOdd;
-  protected readonly longOdd = LONG_ODD;
+  protected readonly sizeOf = sizeOf;
   /** The texts beside the odd, which do not change when the odd does. */
   protected readonly wording = computed(() => {
     const betPick = this.betPickService.getBetPickByKey(
