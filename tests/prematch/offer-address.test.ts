@@ -75,6 +75,26 @@ test('a sport has one address, and its own title there', async ({ page }) => {
   await expect(page).toHaveTitle(/^Fudbal/);
 });
 
+test('phone and desktop list the same leagues at an address', async ({ page }) => {
+  const names = isDesktop()
+    ? page.locator('tq-league-line .ellipsis')
+    : page.locator('tq-leagues-list-container tq-phone-league-row .name');
+  for (const [place, title, leagues] of [
+    ['evropske-noci/90002', 'Evropske noći', [/Premier liga$/, /Liga šampiona$/]],
+    // This promo group also has a league of basketball.
+    ['domaci-derbi/90001', 'Domaći derbi', [/Superliga$/]],
+    ['italija/1005/serie-b/11?leagues=11,1', 'Italija, Engleska', [/Serie B$/, /Premier liga$/]],
+  ] as const) {
+    await page.goto(`/sr/ponuda/fudbal/s/${place}`);
+    await expect(names).toHaveText([...leagues]);
+    if (isDesktop()) continue;
+    await expect(page.getByRole('button', { name: `Nazad ${title} (` })).toBeVisible();
+    await names.last().tap();
+    await page.reload();
+    await expect(names, 'after a tap and a reload').toHaveText([...leagues]);
+  }
+});
+
 test.describe('on the phone', () => {
   test.beforeEach(({}, { project }) => {
     test.skip(project.name !== 'phone', 'the desktop lists the matches at once');

@@ -1,27 +1,31 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
-import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { PrematchService } from '../../platform/offer/prematch.service';
+import { latePart } from '../../shared/client-parts';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 import { LoadedList } from '../../shared/offer/loaded-list';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
-import { toLeagueName } from './league-name';
 import { OfferNode } from './offer-node';
 import type { OfferAddress } from './offer-place';
 import { OfferTreeService } from './offer-tree.service';
+
+export interface ListedLeagues {
+  leagues: OfferNode[];
+  /** Set when these are exactly the leagues that the address names, and not all of a group: names their groups. */
+  groupToken?: string;
+}
 
 /** The leagues that are listed on a league page, and which of them are open. */
 export class LeagueList {
   private readonly categoriesService = inject(CategoriesService);
   private readonly emptiedListNoticeService = inject(EmptiedListNoticeService);
   private readonly filterParamsService = inject(FilterParamsImplService);
+  private readonly injector = inject(Injector);
   private readonly offerTreeService = inject(OfferTreeService);
-  private readonly prematchService = inject(PrematchService);
   private readonly translateService = inject(TranslateService);
 
   /** Id of the league that was opened last. After it is closed, another open league takes its place. */
@@ -29,8 +33,11 @@ export class LeagueList {
   readonly selectedLeague = computed(() => this.find(this.selectedLeagueId()));
   readonly count = computed(() => this.getLeagues().reduce((sum, { count }) => sum + count, 0));
 
+  /** The `groupToken` of the listed leagues. */
+  readonly namedGroups = signal<string | undefined>(undefined);
+
   readonly list = new LoadedList(
-    () => this.request().pipe(map((leagues) => this.take(leagues))),
+    () => this.request().pipe(map((listed) => this.take(listed))),
     filterOrLanguageChanges().pipe(takeUntilDestroyed()),
   );
 
@@ -73,8 +80,11 @@ export class LeagueList {
   open({ words, place }: OfferAddress): void {
     const ids = place?.leagues ?? [];
     this.asked = ids;
-    for (const league of this.getLeagues()) league.expanded = ids.includes(Number(league.id));
+    const leagues = this.getLeagues();
+    for (const league of leagues) league.expanded = ids.includes(Number(league.id));
     this.selectedLeagueId.set(words.leagueId ?? '');
+    // The page stack knows no queries: a link can add leagues to the open page.
+    if (leagues.length > 0 && !ids.every((id) => this.find(String(id)))) this.list.load();
   }
 
   private find(id: string): OfferNode | undefined {
@@ -84,7 +94,8 @@ export class LeagueList {
   /**
    * Takes over loaded leagues. Open leagues stay open, and the selected one is always open after a load.
    */
-  private take(fresh: OfferNode[]): OfferNode[] {
+  private take({ leagues: fresh, groupToken }: ListedLeagues): OfferNode[] {
+    this.namedGroups.set(groupToken);
     const wasOpen = this.selectedLeague()?.expanded;
     for (const league of fresh) league.expanded = this.asked.includes(Number(league.id));
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
@@ -99,11 +110,11 @@ export class LeagueList {
     return leagues;
   }
 
-  private request(): Observable<OfferNode[]> {
+  private request(): Observable<ListedLeagues> {
     const { words, type } = this.address();
     const { sport = '', groupId = '', leagueId } = words;
+    if (!leagueId) return this.loadNamed();
     const filter = this.filterParamsService.getSelectedFilter();
-    if (!type && !leagueId) return this.addNamed([]);
     const reply =
       type === 'top'
         ? this.categoriesService.getTopCategories(filter)
@@ -117,39 +128,22 @@ export class LeagueList {
           : this.categoriesService.getCategories('LEAGUE', groupId, sport, filter);
     return reply.pipe(
       map((answer) => (answer?.categories ?? []).map((league) => new OfferNode(league))),
-      switchMap((leagues) => (type ? of(leagues) : this.addNamed(leagues))),
+      switchMap((leagues) =>
+        type || this.areAllNamed(leagues) ? of({ leagues }) : this.loadNamed(),
+      ),
     );
   }
 
-  /** An address from the desktop can name leagues of several groups. */
-  private addNamed(leagues: OfferNode[]): Observable<OfferNode[]> {
-    const { sport, groups, leagues: ids } = this.address().place!;
-    const known = new Set(leagues.map(({ id }) => id));
-    const missing = ids.filter((id) => !known.has(String(id)));
-    if (ids.length + groups.length < 2 || missing.length + groups.length === 0) return of(leagues);
-    const language = this.translateService.getCurrentLang() ?? '';
-    const filter = this.filterParamsService.getSelectedFilter();
-    return this.prematchService
-      .getOfferForLeaguesAndGroups(language, sport, missing, groups, filter)
-      .pipe(
-        map(({ esMatches = [] }) => [
-          ...leagues,
-          ...leaguesOf(esMatches).filter(({ id }) => !known.has(id)),
-        ]),
-      );
+  /** False when the address, which comes from the desktop then, also names leagues of other groups. */
+  private areAllNamed(leagues: OfferNode[]): boolean {
+    const { groups, leagues: ids } = this.address().place!;
+    const isListed = (id: number) => leagues.some((league) => league.id === String(id));
+    return groups.length === 0 && (ids.length < 2 || ids.every(isListed));
   }
-}
 
-function leaguesOf(matches: PrematchMatch[]): OfferNode[] {
-  const leagues = new Map<number, OfferNode>();
-  for (const match of matches) {
-    const { leagueId, sport: url, leagueGroupToken: imgUrl } = match;
-    const name = toLeagueName(match);
-    const league =
-      leagues.get(leagueId) ??
-      new OfferNode({ type: 'LEAGUE', id: String(leagueId), name, url, imgUrl, count: 0 });
-    league.count++;
-    leagues.set(leagueId, league);
+  private loadNamed(): Observable<ListedLeagues> {
+    return latePart(() => import('./named-leagues.service')).pipe(
+      switchMap((file) => this.injector.get(file.NamedLeaguesService).load(this.address())),
+    );
   }
-  return [...leagues.values()];
 }

@@ -78,8 +78,7 @@ export class OfferChoiceService {
     } else this.open({ sport: id }, { sport: id, groups: [], leagues: [] });
   }
 
-  /** `type` is set for a promo group. */
-  chooseGroup(group: Group, type?: OfferAddress['type']): void {
+  chooseGroup(group: Group): void {
     const { id, name, url: sport, children = [] } = group;
     const own = children.map((league) => Number(league.id));
     const list = this.getOpenList();
@@ -94,7 +93,6 @@ export class OfferChoiceService {
           groups: [Number(id), ...groups],
           leagues: leagues.filter((league) => !own.includes(league)),
         },
-        type,
       );
     }
   }

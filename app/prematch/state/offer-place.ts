@@ -62,7 +62,7 @@ export function readOfferAddress(address: string, root: string): OfferAddress | 
     page: 'list',
     words,
     place: { sport, ...(listed.groups.length + listed.leagues.length > 0 ? listed : named) },
-    type: type === 'top' || type === 'promo' ? type : undefined,
+    type: leagueId && (type === 'top' || type === 'promo') ? type : undefined,
   };
 }
 

@@ -20,7 +20,7 @@ import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.s
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { OfferNode } from './offer-node';
-import type { OfferAddress } from './offer-place';
+import type { OfferAddress, PathWords } from './offer-place';
 import { OfferPlaceService } from './offer-place.service';
 import { OfferResetService } from './offer-reset.service';
 
@@ -91,6 +91,12 @@ export class OfferTreeService {
   /** Also finds a group that the time filter hides, if it was loaded before. */
   findGroup(sport: OfferNode, id: string): OfferNode | undefined {
     return this.known.get(sport)?.find((group) => group.id === id);
+  }
+
+  /** Whether the groups of the sport are loaded without this one. It is a promo group then, or has no matches. */
+  lacksGroup({ sport: key, groupId }: PathWords): boolean {
+    const sport = this.sports.get().find(({ id }) => id === key);
+    return !!groupId && !!sport?.children.length && !this.findGroup(sport, groupId);
   }
 
   /** Loads the league groups of a sport, or the leagues of a group, for the current time filter. */

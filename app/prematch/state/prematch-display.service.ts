@@ -109,7 +109,8 @@ export class PrematchDisplayService {
     this.matches.publish(sortByChoice(this.offerPlaceService.getListAddress()!, sorted));
   }
 
-  private request(place: OfferPlace): Observable<MatchList> {
+  /** Loads all matches of a place. */
+  request(place: OfferPlace): Observable<MatchList> {
     const { sport, leagues, groups } = place;
     const language = this.translateService.getCurrentLang() ?? '';
     const filter = this.filterParamsService.getSelectedFilter();

@@ -66,7 +66,9 @@ export class LeaguesListContainerComponent implements OnInit {
   /** The group of the listed leagues. Its flag stands beside its name. */
   protected readonly groupToken = computed(() => {
     const { type, words } = this.address();
-    if (type !== 'promo') return this.leagues.getLeagues()[0]?.imgUrl ?? '';
+    if (type !== 'promo') {
+      return this.leagues.namedGroups() ?? this.leagues.getLeagues()[0]?.imgUrl ?? '';
+    }
     const group = this.promotedLeaguesService.findPromoGroup(words.groupId ?? '');
     return group ? `#${group.name}#${group.id}#${group.imgUrl}` : '';
   });
@@ -103,8 +105,8 @@ export class LeaguesListContainerComponent implements OnInit {
   /** Puts the open leagues into the address. So a reload and a shared link show them again. */
   private nameOpenLeagues(): void {
     const selected = this.leagues.selectedLeague();
-    // The address of a page without an open league stays as it is.
-    if (!selected?.expanded) return;
+    // The address of a page without an open league stays as it is, and so does one that names all listed leagues.
+    if (!selected?.expanded || this.leagues.namedGroups() !== undefined) return;
     const { id: leagueId, name: leagueName, url, imgUrl } = selected;
     const { words: former, type } = this.address();
     const sport = url || (former.sport ?? '');

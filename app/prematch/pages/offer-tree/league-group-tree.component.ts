@@ -11,7 +11,6 @@ import { OfferSortService } from '../../../shared/offer/offer-sort.service';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
-import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { GroupRowComponent } from './group-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
@@ -36,7 +35,6 @@ export class LeagueGroupTreeComponent {
   private readonly filterParamsService = inject(FilterParamsImplService);
   private readonly imageService = inject(ImageService);
   private readonly offerSortService = inject(OfferSortService);
-  private readonly promotedLeaguesService = inject(PromotedLeaguesService);
   protected readonly offerTreeService = inject(OfferTreeService);
   protected readonly offerChoiceService = inject(OfferChoiceService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -75,9 +73,7 @@ export class LeagueGroupTreeComponent {
     const id = this.firstGroup();
     const [first] = this.groups();
     const isMissing = !!id && !!first && first.id !== id;
-    // A promo group is not in the tree, whether it has matches or not.
-    const isPromo = () => !!this.promotedLeaguesService.findPromoGroup(id!);
-    return isMissing && this.filterParamsService.isFiltered() && !isPromo();
+    return isMissing && this.filterParamsService.isFiltered();
   });
   /** The time filter leaves no match of this sport. */
   protected readonly isNotOffered = computed(

@@ -16,15 +16,20 @@ import { TreeLevel } from './tree-level';
     @if (level.hasFailed()) {
       <tq-not-loaded (tryAgain)="level.tryAgain()" />
     }
-    @for (league of leagueGroup().children; track league.id) {
-      @if (viewTypeService.isViewTypeDesktop()) {
-        <tq-league-row
-          class="tree-row--league"
-          [league]="league"
-          [selected]="offerChoiceService.isLeagueChosen(league)"
-          (choose)="offerChoiceService.chooseLeague(league)"
-        />
-      } @else {
+    @if (viewTypeService.isViewTypeDesktop()) {
+      <!-- Deferred so that the phone does without these rows. -->
+      @defer (on immediate) {
+        @for (league of leagueGroup().children; track league.id) {
+          <tq-league-row
+            class="tree-row--league"
+            [league]="league"
+            [selected]="offerChoiceService.isLeagueChosen(league)"
+            (choose)="offerChoiceService.chooseLeague(league)"
+          />
+        }
+      }
+    } @else {
+      @for (league of leagueGroup().children; track league.id) {
         <tq-phone-league-row
           class="below"
           [league]="league"

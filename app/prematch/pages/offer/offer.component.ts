@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
+import { toQuery } from '../../state/offer-place';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
 import { LeaguesListContainerComponent } from '../league-offer/leagues-list-container.component';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
@@ -69,9 +70,9 @@ export class OfferComponent extends OfferPage {
 
   /** On the phone. Only a whole sport and a single group of its tree are shown as a tree. */
   protected listsLeagues(): boolean {
-    const { words, type, place } = this.address() ?? {};
-    const { leagues = [], groups = [] } = place ?? {};
-    return !!words?.leagueId || type === 'promo' || leagues.length > 0 || groups.length > 1;
+    const { words, place } = this.address() ?? {};
+    if (!words || !place) return false;
+    return !!words.leagueId || !!toQuery(place, words) || this.offerTreeService.lacksGroup(words);
   }
 
   /** Pages further down in the stack do not follow a choice that the player makes on another page. */

@@ -40,7 +40,7 @@ export class PromoGroupsDeskComponent extends PromoGroups {
       return;
     }
     const opens = !offerChoiceService.isGroupChosen(group);
-    offerChoiceService.chooseGroup(group, 'promo');
+    offerChoiceService.chooseGroup(group);
     if (opens !== this.isCategorySectionOpen(group)) this.toggleCategoriesSection(group);
   }
 
