@@ -269,7 +269,8 @@ test('a sport chosen during a search replaces the results', async ({ page }) => 
   await count(page, 'Košarka').click();
   await expect(leagueLines(page).first()).toContainText('Evroliga');
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
-  await page.getByRole('searchbox').press('Enter');
+  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('searchbox').fill('partizan');
   await expect(results).toContainText('Partizan');
 
   await page.goBack();
