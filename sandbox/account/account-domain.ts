@@ -18,7 +18,7 @@ import { loginDomain } from './login.ts';
 import { Mailbox, mailboxDomain } from './mailbox.ts';
 import { MoneyResults, MovementOwners } from './money-results.ts';
 import { newPlayersDomain } from './new-players.ts';
-import { Notifications, notificationsDomain } from './notifications.ts';
+import { type News, Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
 import { passwordChangeDomain } from './password-change.ts';
 import { Players } from './players.ts';
@@ -68,6 +68,12 @@ export class Accounts {
     this.mailbox = new Mailbox(database, clock);
     this.savedCards = new SavedCards(database);
     this.bankAccounts = new BankAccounts(database, clock);
+  }
+
+  /** Tells a player something that stays among his notifications. */
+  notify(player: string, news: News): void {
+    this.notifications.add(player, { notificationType: 'INFO', ...news });
+    this.players.tell(player, { kind: 'notification' });
   }
 }
 

@@ -74,13 +74,12 @@ class GiftRequests {
   }
 
   startSpins(call: Call): OvixResponse {
-    const { gifts, notifications, players } = this.operator.accounts;
+    const { accounts } = this.operator;
     return this.answer(call, ({ name, status, uuid }, player) => {
       if (this.isHeld(player)) return refusals.unverified;
       if (status !== 'ACTIVATED') return refusals.unknown;
-      gifts.change(uuid, { status: 'USED' });
-      notifications.add(player.uuid, { notificationType: 'INFO', title: name, body: spinsWait });
-      players.tell(player.uuid, { kind: 'notification' });
+      accounts.gifts.change(uuid, { status: 'USED' });
+      accounts.notify(player.uuid, { title: name, body: spinsWait });
       return undefined;
     });
   }

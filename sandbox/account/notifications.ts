@@ -11,6 +11,9 @@ export type NewNotification = Omit<UserNotification, 'createdTime' | 'read' | 't
   body: string | Localised;
 };
 
+/** A notification with its kind only where that matters. */
+export type News = Omit<NewNotification, 'notificationType'> & Partial<NewNotification>;
+
 export class Notifications {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;
@@ -81,12 +84,11 @@ export function notificationsDomain(operator: Operator): void {
   api.control('notification', 'push', (body) => {
     const player = players.named(text(body, 'player')).uuid;
     const ticketUuid = optional(text, body, 'ticket');
-    notifications.add(player, {
+    operator.accounts.notify(player, {
       notificationType: optional(text, body, 'type') ?? 'INFO',
       title: text(body, 'title'),
       body: optional(text, body, 'body') ?? '',
       data: ticketUuid === undefined ? undefined : { ticketUuid },
     });
-    players.tell(player, { kind: 'notification' });
   });
 }

@@ -196,9 +196,7 @@ export class Deposits {
   /** Tells the player of money on his account for which no screen waits. */
   announce(player: string, amount: number): void {
     const title = { sr: 'Uplata na račun', en: 'Payment into your account' };
-    const news = { title, body: money(toAmount(amount)) };
-    this.accounts.notifications.add(player, { notificationType: 'INFO', ...news });
-    this.accounts.players.tell(player, { kind: 'notification' });
+    this.accounts.notify(player, { title, body: money(toAmount(amount)) });
   }
 
   /** The money, the answer for the client and the state change together. */

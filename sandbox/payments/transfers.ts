@@ -157,7 +157,7 @@ function addDemoTransfers(transfers: Transfers, players: Players): void {
 
 function sending(operator: Operator, transfers: Transfers): void {
   const { api, accounts, clock, configuration } = operator;
-  const { ledger, moneyResults, notifications, players } = accounts;
+  const { ledger, moneyResults, players } = accounts;
   const limit = (name: QuantityName) => numberOf(name, configuration) ?? 0;
 
   function findReason(player: Player, amount: number): Localised | undefined {
@@ -177,8 +177,7 @@ function sending(operator: Operator, transfers: Transfers): void {
       const code = transfers.create(player.uuid, amount);
       // The client shows the code only until the player leaves the page.
       const news = newsAbout(code, toAmount(amount), clock.now() + lifetimeMs);
-      notifications.add(player.uuid, { notificationType: 'INFO', ...news });
-      players.tell(player.uuid, { kind: 'notification' });
+      accounts.notify(player.uuid, news);
       return { oVixResponse: accepted(code) };
     });
   });

@@ -135,7 +135,9 @@ class WithdrawalRequests {
       save: (withdrawal) => accounts.moneyResults.save(id, replyTo(withdrawal, language)),
     });
     // The client shows the code only until the player leaves the page.
-    if (begun.code) withdrawals.notify(wanted.player, codeTitle, readable(begun.code));
+    if (begun.code) {
+      accounts.notify(wanted.player, { title: codeTitle, body: readable(begun.code) });
+    }
     return replyTo(begun, language);
   }
 }

@@ -182,13 +182,8 @@ export class Withdrawals {
       this.database.prepare('UPDATE withdrawals SET state = ? WHERE uuid = ?').run(state, uuid);
       save?.();
     });
-    if (title) this.notify(player, title, money(toAmount(withdrawal.amount)));
+    if (title) this.accounts.notify(player, { title, body: money(toAmount(withdrawal.amount)) });
     return { ...withdrawal, state };
-  }
-
-  notify(player: string, title: Localised, body: string): void {
-    this.accounts.notifications.add(player, { notificationType: 'INFO', title, body });
-    this.accounts.players.tell(player, { kind: 'notification' });
   }
 
   private newCode(): string {

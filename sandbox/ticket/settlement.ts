@@ -59,11 +59,11 @@ export class Settlement {
 
   private announce(ticket: StoredTicket): void {
     const { uuid, code, player, state, win } = ticket;
-    const { notifications, players } = this.operator.accounts;
-    players.tell(player, { kind: 'tickets' });
+    const { accounts } = this.operator;
+    accounts.players.tell(player, { kind: 'tickets' });
     if (state !== 'won') return;
     const isCash = accountOf(ticket) === 'cash';
-    notifications.add(player, {
+    accounts.notify(player, {
       notificationType: 'PAYOUT',
       title: { sr: 'Dobitni tiket', en: 'Winning ticket' },
       body: {
@@ -72,7 +72,6 @@ export class Settlement {
       },
       data: { ticketUuid: uuid },
     });
-    players.tell(player, { kind: 'notification' });
   }
 }
 
