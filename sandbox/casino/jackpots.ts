@@ -175,9 +175,13 @@ export class Jackpots {
     this.announce(drop, player);
   }
 
-  /** Tells everybody. Only the operator's own jackpot has a congratulation; the others belong to their games. */
-  announce({ system, level: key, amount }: Drop, player?: string): void {
+  /**
+   * Tells everybody. Only the operator's own jackpot has a congratulation; the others belong to their games. The
+   * winner may not be connected any more, so each win stands among his notifications too.
+   */
+  announce({ system, level: key, amount, title }: Drop, player?: string): void {
     const { accounts, sockets } = this.operator;
+    if (player !== undefined) accounts.notify(player, newsOfWin(title, toAmount(amount)));
     if (system === 'casino') {
       const data = { amount: toAmount(amount) };
       const news = { kind: 'jackpot-win', type: 'CASINO', key: key as JackpotLevel, data } as const;
@@ -237,6 +241,14 @@ export class Jackpots {
     return fund;
   }
 }
+
+const newsOfWin = (title: string, amount: number) => ({
+  title: { sr: 'Osvojili ste džekpot', en: 'You have won a jackpot' },
+  body: {
+    sr: `${title}: na račun je uplaćeno ${money(amount)}.`,
+    en: `${title}: ${money(amount)} is on your account.`,
+  },
+});
 
 function egtWinners(fund: JackpotFund): EgtLevelWinners {
   const largest = fund.largestWin();

@@ -1,11 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { shortBrandName } from '../../brand.ts';
+import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { GameStart } from '../../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
 import type { Lobby, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
 import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
+import { money } from '../../sandbox/server/localised.ts';
 import { bettorNamed, newBettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
@@ -40,6 +42,10 @@ test('who fills a jackpot with his stake has won it, and it begins again', async
       ...{ applicationName: won?.title, amount: won?.amount, transactionSubType: 'WIN' },
     }),
   );
+  // He may have lost his connection by then.
+  const news = await bettor.ask<UserNotification[]>('account/notifications');
+  const text = `${won?.title}: ${money(won!.amount)} is on your account.`;
+  expect(news.filter(({ body }) => body === text)).toHaveLength(1);
 });
 
 test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {
