@@ -6,6 +6,7 @@ import { countPlaces } from './tools/places.ts';
 const withoutPage = [
   'texts.test.ts',
   'account-operator.test.ts',
+  'gifts-operator.test.ts',
   'casino-operator.test.ts',
   'offer-operator.test.ts',
   'ticket-operator.test.ts',

@@ -62,7 +62,7 @@ export class Accounts {
     this.breaks = new Breaks(this.players, clock, configuration);
     this.bonuses = new Bonuses(database);
     this.documents = new Documents(database, clock);
-    this.gifts = new Gifts(database, clock);
+    this.gifts = new Gifts(database, clock, this.ledger);
     this.notifications = new Notifications(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.mailbox = new Mailbox(database, clock);

@@ -73,15 +73,21 @@ export class Breaks {
     if (running && (running.until === null || (until !== null && until < running.until))) {
       return refused(inLanguage(notShorter(running.until), language));
     }
-    this.players.change(uuid, (player) => (player.exclusion = { until }));
+    this.change(uuid, { until });
     return accepted(inLanguage(excluded(until), language));
   }
 
   /** The clients of a player read his record again when his break is over. */
   endThoseOver(): void {
     for (const uuid of this.players.excludedUntil(this.clock.now())) {
-      this.players.change(uuid, (player) => (player.exclusion = null));
+      this.change(uuid, null);
     }
+  }
+
+  private change(uuid: string, exclusion: Player['exclusion']): void {
+    this.players.change(uuid, (player) => (player.exclusion = exclusion));
+    // There are none during a break.
+    this.players.tell(uuid, { kind: 'gifts' });
   }
 }
 

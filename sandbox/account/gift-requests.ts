@@ -1,5 +1,5 @@
 import type { GiftActivation } from '../../app/platform/account/account-requests.ts';
-import type { Gift, GiftBonus } from '../../app/platform/account/gift-records.ts';
+import type { Gift, GiftBonus, GiftsReply } from '../../app/platform/account/gift-records.ts';
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import { isOn } from '../../app/platform/base/configuration/settings.ts';
@@ -11,7 +11,7 @@ import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { toHundredths } from './balances.ts';
 import { configurationFor } from '../start-up/configuration.ts';
-import type { GrantedGift } from './gifts.ts';
+import type { GrantedGift, OpenGift } from './gifts.ts';
 import type { Player } from './players.ts';
 
 const hour = 3_600_000;
@@ -50,16 +50,24 @@ class GiftRequests {
 
   /** The gifts of the player, in the order in which they are shown. */
   list(call: Call): Gift[] {
-    const { accounts, configuration } = this.operator;
+    const { configuration } = this.operator;
     const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
     const partner = URL.parse(outsidePages[0])?.origin ?? '';
-    const open = accounts.gifts.open(accounts.players.caller(call).uuid, call.language);
-    return open.map(({ gift: { isFor, ...gift } }) => ({
+    return this.openTo(call).map(({ gift: { isFor, ...gift } }) => ({
       ...gift,
       ...placesToday(this.operator, isFor),
       targetUrl: gift.targetUrl?.replace('PARTNER', partner) ?? null,
       promoUrl: gift.promoUrl?.replace('PARTNER', partner),
     }));
+  }
+
+  /** The number for the gift buttons, and the promotions that the client shows to the player. */
+  summary(call: Call): GiftsReply {
+    const open = this.openTo(call);
+    return {
+      state: { count: open.length, active: open.some(({ isSeen }) => !isSeen) },
+      promotions: open.filter(({ isPromotion }) => isPromotion).map(({ gift }) => gift),
+    };
   }
 
   activate(call: Call<GiftActivation>): OvixResponse {
@@ -84,18 +92,28 @@ class GiftRequests {
     });
   }
 
+  /** During a break from play nothing may draw the player back, so he sees only what he has activated before. */
+  private openTo(call: Call): OpenGift[] {
+    const { breaks, gifts, players } = this.operator.accounts;
+    const player = players.caller(call);
+    const open = gifts.open(player.uuid, call.language);
+    return breaks.textFor(player)
+      ? open.filter(({ gift, isPromotion }) => gift.status === 'ACTIVATED' && !isPromotion)
+      : open;
+  }
+
   /** `work` does what the caller wants with his gift, or returns the reason against it. */
   private answer(
     call: Call,
     work: (gift: Gift, player: Player) => Localised | undefined,
   ): OvixResponse {
-    const { gifts, players } = this.operator.accounts;
+    const { breaks, gifts, players } = this.operator.accounts;
     const player = players.caller(call);
     const refusal = this.refusals.shift();
     if (refusal !== undefined) return refused(refusal);
     const open = gifts.open(player.uuid, call.language);
     const gift = open.find(({ gift }) => gift.uuid === call.params['uuid'])?.gift;
-    const reason = gift ? work(gift, player) : refusals.unknown;
+    const reason = breaks.textFor(player) ?? (gift ? work(gift, player) : refusals.unknown);
     if (reason) return refused(inLanguage(reason, call.language));
     players.tell(player.uuid, { kind: 'gifts' });
     return accepted();
@@ -124,8 +142,12 @@ class GiftRequests {
     const { gifts, ledger } = this.operator.accounts;
     const account = bonus?.accountType === 'FB' ? 'freebet' : 'cash';
     const amount = bonus ? toHundredths(calculateBonus(bonus, gift.lastDeposit?.amount ?? 0)) : 0;
+    const { lastDeposit } = gift;
     ledger.settle((book) => {
-      gifts.change(gift.uuid, { status: 'ACTIVATED', ...(bonus && { bonuses: [bonus] }) });
+      gifts.change(gift.uuid, {
+        ...{ status: 'ACTIVATED', lastDeposit },
+        ...(bonus && { bonuses: [bonus] }),
+      });
       if (amount > 0) book({ player, account, amount, type: 'BON' });
     });
   }
@@ -133,15 +155,21 @@ class GiftRequests {
 
 export function giftsDomain(operator: Operator): void {
   const { api, outside } = operator;
-  const { gifts, players } = operator.accounts;
+  const { gifts, ledger, players } = operator.accounts;
   const requests = new GiftRequests(operator);
 
-  /** The gifts of the player, in the order in which they are shown. */
+  // Some gifts wait for a deposit.
+  ledger.onMoved((player, account, type) => {
+    if (account === 'cash' && type === 'IN') players.tell(player, { kind: 'gifts' });
+  });
+
+  /**
+   * The gifts of the player, in the order in which they are shown. During a break from play only those that he
+   * has activated before.
+   */
   api.get('/ovix/account/gifts', (call) => requests.list(call));
   /** How many gifts there are, whether one is new, and those that are announced. */
-  api.get('/ovix/account/gifts/summary', (call) =>
-    gifts.summary(players.caller(call).uuid, call.language),
-  );
+  api.get('/ovix/account/gifts/summary', (call) => requests.summary(call));
   /** Says that the player has seen his gifts. */
   api.post('/ovix/account/gifts/seen', (call) => {
     gifts.markSeen(players.caller(call).uuid);

@@ -1,8 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import type { Gift, GiftBonus, GiftsReply } from '../../app/platform/account/gift-records.ts';
+import type { Gift, GiftBonus } from '../../app/platform/account/gift-records.ts';
 import type { Clock } from '../server/clock.ts';
 import { readLocalised, type Localised } from '../server/localised.ts';
+import { toAmount } from './balances.ts';
+import type { Ledger } from './ledger.ts';
 
 type Worded<T, K extends keyof T> = Omit<T, K> & { [key in K]: T[key] | Localised };
 
@@ -14,7 +16,7 @@ export type GrantedGift = Partial<Omit<Gift, 'name' | 'description' | 'bonuses'>
     isFor?: 'match' | 'leagues';
   };
 
-interface OpenGift {
+export interface OpenGift {
   gift: Gift & Pick<GrantedGift, 'isFor'>;
   isPromotion: boolean;
   isSeen: boolean;
@@ -25,10 +27,12 @@ const day = 24 * 3_600_000;
 export class Gifts {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;
+  private readonly ledger: Ledger;
 
-  constructor(database: DatabaseSync, clock: Clock) {
+  constructor(database: DatabaseSync, clock: Clock, ledger: Ledger) {
     this.database = database;
     this.clock = clock;
+    this.ledger = ledger;
     database.exec(`CREATE TABLE IF NOT EXISTS gifts (
       uuid TEXT PRIMARY KEY, player TEXT NOT NULL, promotion INTEGER NOT NULL,
       seen INTEGER NOT NULL DEFAULT 0, record TEXT NOT NULL) STRICT`);
@@ -50,7 +54,7 @@ export class Gifts {
       .prepare('SELECT record, promotion, seen FROM gifts WHERE player = ? ORDER BY rowid')
       .all(player)
       .map((row) => ({
-        gift: this.read(String(row['record']), language),
+        gift: this.read(player, String(row['record']), language),
         isPromotion: row['promotion'] === 1,
         isSeen: row['seen'] === 1,
       }))
@@ -58,15 +62,6 @@ export class Gifts {
         const end = status === 'ACTIVATED' ? useBefore : activateBefore;
         return status !== 'USED' && Date.parse(end ?? '') > this.clock.now();
       });
-  }
-
-  /** The number for the gift buttons, and the promotions that the client shows to the player. */
-  summary(player: string, language: string): GiftsReply {
-    const open = this.open(player, language);
-    return {
-      state: { count: open.length, active: open.some(({ isSeen }) => !isSeen) },
-      promotions: open.filter(({ isPromotion }) => isPromotion).map(({ gift }) => gift),
-    };
   }
 
   change(uuid: string, changes: Partial<Gift>): void {
@@ -79,9 +74,21 @@ export class Gifts {
     this.database.prepare('UPDATE gifts SET seen = 1 WHERE player = ?').run(player);
   }
 
-  private read(stored: string, language: string): OpenGift['gift'] {
+  private read(player: string, stored: string, language: string): OpenGift['gift'] {
     const gift = readLocalised<OpenGift['gift']>(stored, language);
-    return { activateBefore: this.endOfDay(7), useBefore: this.endOfDay(14), ...gift };
+    const dates = { activateBefore: this.endOfDay(7), useBefore: this.endOfDay(14) };
+    return { ...dates, ...gift, lastDeposit: this.lastDeposit(player, gift) };
+  }
+
+  /** An activated gift keeps the deposit for which its bonus was paid. */
+  private lastDeposit(
+    player: string,
+    { giftType, status, lastDeposit }: Gift,
+  ): Gift['lastDeposit'] {
+    const paidIn =
+      giftType === 'LD' && status === 'GRANTED' ? this.ledger.lastPayIn(player) : undefined;
+    if (!paidIn) return lastDeposit;
+    return { amount: toAmount(paidIn.amount), depositDate: new Date(paidIn.time).toISOString() };
   }
 
   private endOfDay(days: number): string {

@@ -37,7 +37,7 @@ export interface AccountState {
 
 export class InsufficientFunds extends Error {}
 
-type Listener = (player: string, account: LedgerAccount) => void;
+type Listener = (player: string, account: LedgerAccount, type: string) => void;
 
 /** All money of all players. A balance is never stored: it is the sum of the movements. */
 export class Ledger {
@@ -78,8 +78,8 @@ export class Ledger {
       this.database.exec('ROLLBACK');
       throw error;
     }
-    for (const { player, account } of moved.values()) {
-      for (const listener of this.listeners) listener(player, account);
+    for (const { player, account, type } of moved.values()) {
+      for (const listener of this.listeners) listener(player, account, type);
     }
     return result;
   }
@@ -113,6 +113,16 @@ export class Ledger {
       )
       .get(player, type, since);
     return Number(row?.['paid']);
+  }
+
+  /** What the player has paid in last. Money from a friend came in no way of paying in, so it does not count. */
+  lastPayIn(player: string): Pick<LedgerLine, 'amount' | 'time'> | undefined {
+    return this.database
+      .prepare(
+        `SELECT amount, time FROM movements WHERE player = ? AND account = 'cash' AND type = 'IN'
+          AND details ->> '$.method' IS NOT NULL ORDER BY id DESC LIMIT 1`,
+      )
+      .get(player) as unknown as Pick<LedgerLine, 'amount' | 'time'> | undefined;
   }
 
   /**

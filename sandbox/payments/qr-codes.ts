@@ -87,7 +87,8 @@ export function qrCodesDomain({ api, accounts, database, deposits }: Operator): 
         if (reason) return refused(inLanguage(reason, call.language));
         const reply = accepted('', toAmount(amount));
         ledger.settle((book) => {
-          book({ player: player.uuid, account: 'cash', amount, type: 'IN' });
+          const details = kind === 'qr-voucher' ? { method: kind } : {};
+          book({ player: player.uuid, account: 'cash', amount, type: 'IN', details });
           codes.markUsed(code);
           moneyResults.save(id, reply);
         });

@@ -33,7 +33,7 @@ export function ticketDomain(operator: Operator): void {
   expressTickets(operator, tickets);
 }
 
-function orders({ api, accounts: { players } }: Operator, tickets: Tickets): void {
+function orders({ api, accounts: { breaks, players } }: Operator, tickets: Tickets): void {
   const { placements, reviews } = tickets;
   /** Places a ticket. The id in the path is that of the order. */
   api.post<TicketOrder>('/ovix/ticket/orders/:movement', (call) =>
@@ -43,8 +43,11 @@ function orders({ api, accounts: { players } }: Operator, tickets: Tickets): voi
   api.post('/ovix/ticket/orders/:movement/result', (call) =>
     placements.resultOf(movementId(call), call.language),
   );
-  /** The gift that pays the next ticket. Null when there is none. */
-  api.get('/ovix/ticket/gift', (call) => players.caller(call).ticketGift);
+  /** The gift that pays the next ticket. Null when there is none, and during a break from play. */
+  api.get('/ovix/ticket/gift', (call) => {
+    const player = players.caller(call);
+    return breaks.textFor(player) ? null : player.ticketGift;
+  });
 
   /** A ticket as the player has ordered it, and as the operator has changed it. */
   api.get('/ovix/ticket/reviews/:ticket', (call): TicketAuthorization => {
