@@ -15,7 +15,7 @@ export interface Movement {
   reserved?: number;
   /** The player has this money already, so he owes what his balance does not cover. */
   isOwed?: boolean;
-  /** BET, WIN, IN, OUT, BON … */
+  /** BET, WIN, IN, OUT, BON … A positive BET is a stake that the player gets back. */
   type: string;
   /** Further fields for the history. */
   details?: Record<string, unknown>;
@@ -93,14 +93,19 @@ export class Ledger {
       .get(player, account) as unknown as AccountState;
   }
 
-  /** The sum of the player's movements of these types since that time, on all accounts. */
-  moved(player: string, types: string[], since: number): number {
+  /**
+   * The sum of the player's movements of these types since that time, on one account or on all of them. A
+   * stake that was given back counts from the time of its ticket on, so that both cancel each other out.
+   */
+  moved(player: string, types: string[], since: number, account?: LedgerAccount): number {
     const row = this.database
       .prepare(
-        `SELECT coalesce(sum(amount), 0) AS moved FROM movements WHERE player = ?
-          AND type IN (SELECT value FROM json_each(?)) AND time >= ?`,
+        `SELECT coalesce(sum(amount), 0) AS moved FROM movements
+          WHERE player = ?1 AND account = coalesce(?4, account)
+          AND type IN (SELECT value FROM json_each(?2))
+          AND time >= ?3 AND coalesce(details ->> '$.staked', time) >= ?3`,
       )
-      .get(player, JSON.stringify(types), since);
+      .get(player, JSON.stringify(types), since, account ?? null);
     return Number(row?.['moved']);
   }
 

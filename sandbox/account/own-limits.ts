@@ -73,8 +73,8 @@ export class OwnLimits {
 
   private moved(player: string, type: LimitType, since: number): number {
     if (type === 'deposite') return this.ledger.moved(player, ['IN'], since);
-    // Stakes and wins of casino games have the same type.
-    if (type === 'losses') return -this.ledger.moved(player, ['BET', 'WIN', 'WT'], since);
+    // Stakes and wins of casino games have the same type. A bonus is not the player's own money.
+    if (type === 'losses') return -this.ledger.moved(player, ['BET', 'WIN', 'WT'], since, 'cash');
     return -this.ledger.moved(player, ['BET'], since) - this.ledger.paid(player, 'WT', since);
   }
 }

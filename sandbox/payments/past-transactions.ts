@@ -1,6 +1,7 @@
 import type { Transaction } from '../../app/platform/payments/transaction-records.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { LedgerAccount, Movement } from '../account/ledger.ts';
+import { payoutOf } from '../ticket/sale.ts';
 import { accountOf, type StoredTicket } from '../ticket/stored-ticket.ts';
 
 const hour = 3_600_000;
@@ -146,6 +147,6 @@ function moneyOf(ticket: StoredTicket, now: number): PastMovement[] {
   return [
     ...(payer === 'gift' ? [{ ...movement, amount: stake, type: 'BON' }] : []),
     { ...movement, amount: -stake, type: 'BET' },
-    ...(win > 0 ? [{ ...movement, amount: toHundredths(win), type: 'WIN', time: ended }] : []),
+    ...(win > 0 ? [{ ...payoutOf(ticket), time: ended }] : []),
   ];
 }

@@ -111,13 +111,20 @@ function toTransaction({ id, time, type, amount, details }: LedgerLine): Transac
   return {
     transactionId: String(48_000_000 + id),
     transactionDate: time,
-    // A withdrawal that was cancelled or refused has the money come back.
-    transactionType: type === 'OUT' && amount > 0 ? 'BACK' : type,
+    transactionType: wireType(type, isPaid, details),
     ...(type === 'WT' && { transactionSubType: isPaid ? 'BET' : 'WIN' }),
     reservationType: isPaid ? 'OUT' : 'IN',
     amount: toAmount(Math.abs(amount)),
     ...Object.fromEntries(shown),
   };
+}
+
+/** The ledger knows fewer types, because the others follow from the direction and the details. */
+function wireType(type: string, isPaid: boolean, details: LedgerLine['details']): string {
+  if (details['transfer']) return isPaid ? 'TO_PLAYER' : 'FROM_PLAYER';
+  // A withdrawal that was cancelled or refused has the money come back.
+  if (type === 'OUT' && !isPaid) return 'BACK';
+  return type === 'BET' && !isPaid ? 'STAKE_BACK' : type;
 }
 
 /** A page, and which games the player has among all transactions of the period. */
@@ -141,7 +148,8 @@ const kindOfGame = ({ provider = '' }: Transaction): string => providerMap[provi
 
 /** "A" all, "B" bets, "T" transfers, or the name of an application or of a kind of games. */
 function typeFilter(wanted: string): (transaction: Transaction) => boolean {
-  const isBet = ({ transactionType: type }: Transaction) => type === 'BET' || type === 'WIN';
+  const isBet = ({ transactionType: type }: Transaction) =>
+    ['BET', 'STAKE_BACK', 'WIN'].includes(type);
   if (wanted === 'A') return () => true;
   if (wanted === 'B') return isBet;
   if (wanted === 'T') {

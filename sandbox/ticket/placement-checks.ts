@@ -24,7 +24,7 @@ export function findObstacle(
     checkPlayer(operator, player) ??
     checkSlip(slip, rules, (payer === 'gift' && player.ticketGift) || undefined) ??
     checkMoney(operator, player, stake, payer) ??
-    checkLimits(operator, player, stake)
+    checkLimits(operator, player, stake, payer)
   );
 }
 
@@ -43,7 +43,7 @@ export function findObstacleToSale(
     checkPlayer(operator, player) ??
     (closed && other(oddsClosed(`${closed.home} - ${closed.away}`))) ??
     checkMoney(operator, player, stake, payer) ??
-    checkLimits(operator, player, stake)
+    checkLimits(operator, player, stake, payer)
   );
 }
 
@@ -85,8 +85,10 @@ function checkLimits(
   { accounts: { limits } }: Operator,
   player: Player,
   stake: number,
+  payer: Payer,
 ): Refused | undefined {
   const reached =
-    limits.findReached(player, 'betting', stake) ?? limits.findReached(player, 'losses', stake);
+    limits.findReached(player, 'betting', stake) ??
+    (payer === 'cash' ? limits.findReached(player, 'losses', stake) : undefined);
   return reached && other(reached);
 }

@@ -1,4 +1,5 @@
 import { toHundredths } from '../account/balances.ts';
+import type { Movement } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
 import { accountOf, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
@@ -28,4 +29,13 @@ export function sellTicket(
     work();
   });
   if (payer === 'gift') players.tell(player, { kind: 'gifts' });
+}
+
+/** What a ticket with a win brings. One whose matches were all cancelled has no win: it gives the stake back. */
+export function payoutOf(ticket: StoredTicket): Movement {
+  const { uuid, player, created, state, win } = ticket;
+  const movement = { player, account: accountOf(ticket), amount: toHundredths(win) };
+  return state === 'cancelled'
+    ? { ...movement, type: 'BET', details: { ticketUUID: uuid, staked: created } }
+    : { ...movement, type: 'WIN', details: { ticketUUID: uuid } };
 }

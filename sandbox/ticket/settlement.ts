@@ -1,8 +1,8 @@
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
-import { toHundredths } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
 import { money } from '../server/localised.ts';
 import { judge } from './outcomes.ts';
+import { payoutOf } from './sale.ts';
 import type { Standing, Standings } from './standings.ts';
 import { accountOf, picksOf, type StoredMatch, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
@@ -48,11 +48,8 @@ export class Settlement {
   }
 
   private pay(ticket: StoredTicket): void {
-    const { uuid, player, win } = ticket;
-    const account = accountOf(ticket);
     this.operator.accounts.ledger.settle((book) => {
-      const details = { ticketUUID: uuid };
-      if (win > 0) book({ player, account, amount: toHundredths(win), type: 'WIN', details });
+      if (ticket.win > 0) book(payoutOf(ticket));
       this.store.save(ticket);
     });
   }

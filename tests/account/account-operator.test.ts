@@ -4,7 +4,14 @@ import type { LimitSavedReply } from '../../app/platform/account/limit-records.t
 import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
 import { Sessions } from '../../sandbox/account/sessions.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
-import { newBettor, offerMatches, orderOf, placeTicket, type Bettor } from '../bettor.ts';
+import {
+  bettorNamed,
+  newBettor,
+  offerMatches,
+  orderOf,
+  placeTicket,
+  type Bettor,
+} from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 interface Reply {
@@ -142,6 +149,51 @@ test.describe('a limit of the player’s own', () => {
     for (const match of codes)
       await sandbox.control('ticket/settle-match', { match, result: '1:0' });
     expect(await bet(sandbox, bettor, 200)).toMatchObject({ outcome: 'placed' });
+  });
+
+  for (const result of ['1:0', '0:1']) {
+    test(`for losses is not changed by a free bet that ends ${result}`, async ({ sandbox }) => {
+      const bettor = await newBettor(sandbox);
+      const balance = { player: bettor.username, account: 'freebet', amount: 800 };
+      await sandbox.control('balance/set', balance);
+      await set(bettor, { amount: '500' });
+
+      const [match] = await offerMatches(sandbox, 2);
+      const freeBet = { ...orderOf([match], [2], 800), freeBet: true };
+      expect(await bettor.order(freeBet)).toMatchObject({ outcome: 'placed' });
+      await sandbox.control('ticket/settle-match', { match, result });
+
+      expect(await bet(sandbox, bettor, 501)).toMatchObject({
+        message: expect.stringMatching(/your daily loss limit/),
+      });
+      expect(await bet(sandbox, bettor, 500)).toMatchObject({ outcome: 'placed' });
+    });
+  }
+
+  test('for bets forgets a stake that was given back, on the day of the stake', async ({
+    sandbox,
+  }) => {
+    const bettor = await newBettor(sandbox);
+    await set(bettor, { type: 'betting', amount: '400' });
+    const [day, twoDays] = [86_400_000, 172_800];
+    const stake = async () => {
+      const { match } = await sandbox.control('offer/add-match', { league: 1, seconds: twoDays });
+      await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 2 });
+      const placed = await bettor.order(orderOf([Number(match)], [2], 300));
+      return (placed as { ticketUuid: string }).ticketUuid;
+    };
+
+    await sandbox.control('ticket/cancel', { ticket: await stake() });
+    const ticket = await stake();
+    await sandbox.control('sandbox/set-clock', { offsetMs: day });
+    await sandbox.control('ticket/cancel', { ticket });
+    const nextDay = await bettorNamed(sandbox, bettor.username);
+
+    expect(await nextDay.balance()).toBe(1000);
+    expect(await bet(sandbox, nextDay, 401)).toMatchObject({
+      message: expect.stringMatching(/your daily betting limit/),
+    });
+    await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
   });
 
   test('for deposits stops a voucher, which stays valid', async ({ sandbox }) => {

@@ -57,6 +57,8 @@ test('a transfer is one line for each of the two players', async ({ sandbox }) =
   await sendMoney(sandbox, sender, receiver, 150);
   expect(await changesOf(sender)).toEqual([-150, 1000]);
   expect(await changesOf(receiver)).toEqual([150, 1000]);
+  const typeFor = async (player: Bettor) => (await linesOf(player))[0].transactionType;
+  expect([await typeFor(sender), await typeFor(receiver)]).toEqual(['TO_PLAYER', 'FROM_PLAYER']);
 });
 
 test('both kinds of pages lead through the whole history, each line once', async ({ sandbox }) => {
@@ -103,11 +105,12 @@ test('the operator plays every kind of transaction, and filters them', async ({ 
     'ERR',
     'IN',
     'OUT',
+    'STAKE_BACK',
     'WIN',
     'WT',
   ]);
   expect(await typesOf('transactionType=T')).toEqual(['BON', 'IN', 'OUT']);
-  expect(await typesOf('transactionType=B')).toEqual(['BET', 'WIN']);
+  expect(await typesOf('transactionType=B')).toEqual(['BET', 'STAKE_BACK', 'WIN']);
   expect(await typesOf('transactionType=slots')).toEqual(['WT']);
   expect(await typesOf('transactionType=VIRTUAL')).toEqual(['BET']);
   expect(await typesOf('accountType=FB')).toContain('BON');

@@ -13,11 +13,18 @@ const icons: Record<string, string> = {
   WT: 'icon-CASINO_SLOT',
   ERR: 'icon-alert',
   BON: 'icon-gift',
+  STAKE_BACK: 'icon-ticket',
 };
 
-/** End of the keys under which the texts for this type of transaction stand. */
-export function kindKey(transactionType: string): 'BET' | 'BACK' | 'T' {
-  if (transactionType === 'BACK') return 'BACK';
+/** Neither pay-in nor withdrawal, neither stake nor win: their name says it all. */
+const withOwnName = ['BACK', 'STAKE_BACK', 'FROM_PLAYER', 'TO_PLAYER'];
+export const hasOwnName = ({ transactionType }: Transaction): boolean =>
+  withOwnName.includes(transactionType);
+
+/** End of the keys under which the texts for this transaction stand. */
+export function kindKey(transaction: Transaction): string {
+  const { transactionType } = transaction;
+  if (hasOwnName(transaction)) return transactionType;
   return transactionType === 'BET' || transactionType === 'WIN' ? 'BET' : 'T';
 }
 
@@ -58,6 +65,6 @@ export function describeKind(
     if (applicationName || provider === 'KANTOSEL') return { icon, text: applicationName };
     return { icon, text: gameName(providerMap[provider] || provider, translateService) };
   }
-  const key = `transaction.type.${kindKey(transactionType)}`;
+  const key = `transaction.type.${kindKey(transaction)}`;
   return { icon, text: translateService.instant(key) as string };
 }

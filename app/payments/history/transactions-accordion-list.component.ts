@@ -9,7 +9,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Transaction } from '../../platform/payments/transaction-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
-import { describeKind, moveKey } from './transaction-kind';
+import { describeKind, kindKey, moveKey } from './transaction-kind';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 
 /** The transactions of a page: as cards, or as a table where there is room for it. */
@@ -40,10 +40,14 @@ export class TransactionsAccordionListComponent {
       info &&
       (info.transactionsWithCount?.transactions ?? []).map((transaction) => {
         const date = new Date(transaction.transactionDate);
+        const kind = describeKind(transaction, this.translateService, info.providerMap);
+        const move = moveKey(transaction);
+        const isTransfer = kindKey(transaction) === 'T';
         return {
-          transaction,
-          kind: describeKind(transaction, this.translateService, info.providerMap),
-          move: moveKey(transaction),
+          ...{ transaction, kind, move },
+          // Cards have no column that says how the money has moved.
+          cardText:
+            isTransfer && move ? (this.translateService.instant(move) as string) : kind.text,
           day: toDayAndMonth(date),
           year: date.getFullYear(),
           time: toClockTime(date),

@@ -4,8 +4,9 @@ export interface Transaction {
   /** Milliseconds or a text that a date can be read from. */
   transactionDate: number | string;
   /**
-   * "BET", "WIN", "WT" (shown by its own name), "ERR", or a movement of the account itself: "IN",
-   * "OUT", "BON", and "BACK" for the money of a withdrawal that was not paid. Others are shown as transfers.
+   * "BET", "WIN", "STAKE_BACK" for the stake of a cancelled ticket, "WT" (shown by its own name), "ERR", or a
+   * movement of the account itself: "IN", "OUT", "BON", "BACK" for the money of a withdrawal that was not
+   * paid, "FROM_PLAYER" and "TO_PLAYER" for money between players. Others are shown as transfers.
    */
   transactionType: string;
   transactionSubType?: string;

@@ -68,6 +68,12 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
     values: ['transaction.type.BACK'],
   },
   {
+    name: 'the stake of a cancelled ticket',
+    fields: { transactionType: 'STAKE_BACK', reservationType: 'IN', amount: 300 },
+    kinds: ['l_transaction.type.STAKE_BACK', 'transaction.type.STAKE_BACK'],
+    values: ['transaction.type.STAKE_BACK'],
+  },
+  {
     name: 'a round of a game without a name',
     fields: {
       ...{ transactionType: 'WT', transactionSubType: 'BET', reservationType: 'OUT', amount: 40 },

@@ -13,7 +13,7 @@ import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialo
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
 import { playerText } from '../../../shared/player-text';
-import { describeKind, gameName, kindKey, moveKey } from '../transaction-kind';
+import { describeKind, gameName, hasOwnName, kindKey, moveKey } from '../transaction-kind';
 import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
 import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
 import { isPaidIn, paymentText } from './paid-in';
@@ -56,7 +56,7 @@ export class TransactionDetailsComponent {
     const { transactionType: type } = transaction;
     if (type === 'ERR') return '';
     const move = moveKey(transaction);
-    return [type !== 'WT' && `l_transaction.type.${kindKey(type)}`, move]
+    return [type !== 'WT' && `l_transaction.type.${kindKey(transaction)}`, move]
       .flatMap((key) => (key ? this.text(key) : []))
       .join('\u00a0/\u00a0');
   });
@@ -92,9 +92,9 @@ export class TransactionDetailsComponent {
 
   private listFacts(transaction: Transaction): TransactionFact[] {
     const { amount, transactionType } = transaction;
-    if (transactionType === 'BACK') {
-      // Neither a pay-in nor a withdrawal: the sum above says it all.
-      return [{ label: this.text('transaction-type'), value: this.text('transaction.type.BACK') }];
+    if (hasOwnName(transaction)) {
+      const value = this.text(`transaction.type.${kindKey(transaction)}`);
+      return [{ label: this.text('transaction-type'), value }];
     }
     const isOfAccount = ['IN', 'OUT', 'BON'].includes(transactionType);
     const paidIn = isPaidIn(transaction, isOfAccount ? 'account' : 'game');
