@@ -8,10 +8,16 @@ import { inLanguage } from '../server/localised.ts';
 import { accepted } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import type { Player } from './players.ts';
+import { bankAccountNews } from './verdicts.ts';
 
 const inProgress = {
   sr: 'Provera identiteta je u toku. Javićemo Vam čim se završi.',
   en: 'Your identity is being checked. We will tell you as soon as that is done.',
+};
+
+const completed = {
+  title: { sr: 'Identitet je potvrđen', en: 'Your identity is verified' },
+  body: { sr: 'Provera identiteta je završena.', en: 'The check of your identity is complete.' },
 };
 
 const accountField =
@@ -19,8 +25,8 @@ const accountField =
 
 /** Plays the outside provider that checks who a player is. */
 export function blinkingDomain(operator: Operator): void {
-  const { api, configuration } = operator;
-  const { bankAccounts, oneTimeCodes, players } = operator.accounts;
+  const { accounts, api, configuration } = operator;
+  const { bankAccounts, oneTimeCodes, players } = accounts;
 
   function settle(player: string, status: Player['blinking']): void {
     players.change(player, (stored) => {
@@ -29,7 +35,9 @@ export function blinkingDomain(operator: Operator): void {
       stored.registrationStatus = null;
       stored.documentStatus = 1;
     });
-    if (status === 'COMPLETED') players.tell(player, { kind: 'registration-status' });
+    if (status !== 'COMPLETED') return;
+    players.tell(player, { kind: 'registration-status' });
+    accounts.notify(player, completed);
   }
 
   function stateOf(call: Call): BlinkingStatus {
@@ -71,6 +79,7 @@ export function blinkingDomain(operator: Operator): void {
     const account = optional(text, body, 'account');
     if (account && outcome === 'COMPLETED' && !findFault(operator, player, account)) {
       bankAccounts.set(player, account, 'VERIFIED');
+      accounts.notify(player, bankAccountNews(account, true));
     }
     const back = optional(text, body, 'redirectURL') ?? '';
     const returns = /^https?:/.test(back)

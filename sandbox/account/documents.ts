@@ -4,6 +4,7 @@ import type { DatabaseSync } from 'node:sqlite';
 import type {
   DocumentMediaType,
   DocumentType,
+  SentDocument,
 } from '../../app/platform/account/document-records.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
@@ -11,15 +12,16 @@ import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, refuseStrangers, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, text } from '../server/fields.ts';
-import { inLanguage } from '../server/localised.ts';
+import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
+import { bankAccountNews, identityNews } from './verdicts.ts';
 
-const names: Record<DocumentType, string> = {
-  ID: 'Identity card',
-  P: 'Passport',
-  SF: 'Photo of the face',
-  CC: 'Bank account',
+const names: Record<DocumentType, Localised> = {
+  ID: { sr: 'Lična karta', en: 'Identity card' },
+  P: { sr: 'Pasoš', en: 'Passport' },
+  SF: { sr: 'Slika Vašeg lica', en: 'Photo of your face' },
+  CC: { sr: 'Račun u banci', en: 'Bank account' },
 };
 
 /** How the files begin in base64. */
@@ -99,18 +101,25 @@ function toDocument({ id, player, time, record, approved }: Record<string, unkno
 }
 
 export function documentsDomain(operator: Operator): void {
-  const { api } = operator;
-  const { bankAccounts, documents, players } = operator.accounts;
+  const { accounts, api } = operator;
+  const { bankAccounts, documents, players } = accounts;
 
   function verify(player: string, approved: boolean): void {
     players.change(player, (stored) => (stored.documentStatus = approved ? 1 : 0));
   }
+  /** A refused document takes nothing away that an earlier one has proven. */
   function judge(document: StoredDocument, approved: boolean): void {
-    const { id, player, accountNumber } = document;
+    const { id, player, documentType, accountNumber } = document;
     documents.judge(id, approved);
     // The proof of a bank account says nothing about the player's identity.
-    if (accountNumber === null) verify(player, approved);
-    else bankAccounts.set(player, accountNumber, approved ? 'VERIFIED' : 'DENIED');
+    if (accountNumber === null) {
+      if (approved) verify(player, true);
+      const isVerified = players.get(player).documentStatus === 1;
+      accounts.notify(player, identityNews(names[documentType], approved, isVerified));
+    } else if (!bankAccounts.isVerified(player, accountNumber)) {
+      bankAccounts.set(player, accountNumber, approved ? 'VERIFIED' : 'DENIED');
+      accounts.notify(player, bankAccountNews(accountNumber, approved));
+    }
   }
 
   /** Sends a document that proves who the player is, or that a bank account is his. */
@@ -134,12 +143,20 @@ export function documentsDomain(operator: Operator): void {
     return accepted(inLanguage(received, call.language));
   });
 
+  /** The documents with which the player has proven who he is, or has tried to. The newest comes first. */
+  api.get('/ovix/account/documents', (call): SentDocument[] =>
+    documents
+      .of(players.caller(call).uuid)
+      .filter(({ accountNumber }) => accountNumber === null)
+      .map(({ documentType, approved }) => ({ documentType, approved })),
+  );
+
   api.get('/document-desk', (call) => {
     refuseStrangers(call);
     const rows = documents.waiting().map((document) => {
       const { username, details } = players.get(document.player);
       return `<article>
-        <h2>${names[document.documentType]}: ${escape(`${details.firstname} ${details.lastname}`)}</h2>
+        <h2>${names[document.documentType]['en']}: ${escape(`${details.firstname} ${details.lastname}`)}</h2>
         <p>${escape(username)}, ${new Date(document.time).toISOString()}
           ${escape(document.accountNumber ?? '')}</p>
         ${pictureOf(document)}

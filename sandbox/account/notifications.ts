@@ -36,7 +36,9 @@ export class Notifications {
   /** Newest first. */
   list(player: string, language: string): UserNotification[] {
     return this.database
-      .prepare('SELECT time, read, record FROM notifications WHERE player = ? ORDER BY time DESC')
+      .prepare(
+        'SELECT time, read, record FROM notifications WHERE player = ? ORDER BY time DESC, id DESC',
+      )
       .all(player)
       .map((row) => ({
         ...readLocalised<UserNotification>(String(row['record']), language),

@@ -40,6 +40,13 @@ export class BankAccounts {
       .all(player) as unknown as BankAccountVerification[];
   }
 
+  isVerified(player: string, number: string): boolean {
+    return this.of(player).some(
+      ({ bankAccount, verificationStatus }) =>
+        bankAccount === number && verificationStatus === 'VERIFIED',
+    );
+  }
+
   /** Adds the account, or changes what the operator thinks of it. */
   set(
     player: string,

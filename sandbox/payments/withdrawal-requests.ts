@@ -115,12 +115,7 @@ class WithdrawalRequests {
     if (!isOn('enableBankAccountAdministration', configuration)) {
       return isRightNumber(configuration, account);
     }
-    return accounts.bankAccounts
-      .of(player)
-      .some(
-        ({ bankAccount, verificationStatus }) =>
-          bankAccount === account && verificationStatus === 'VERIFIED',
-      );
+    return accounts.bankAccounts.isVerified(player, account);
   }
 
   private paysOut(location: string | null): boolean {

@@ -123,12 +123,32 @@ test('the operator trusts a document itself, not what is said about it', async (
   expect(await send(btoa('<script>'))).toBe('ERROR');
   expect(await send('/9j/'.padEnd(3_000_000, 'A'))).toBe('ERROR');
   expect(await send('/9j/AAAA')).toBe('OK');
+});
 
-  for (const approved of [true, false]) {
+test('a refused document leaves the earlier proof alone, and the player hears of both', async ({
+  sandbox,
+}) => {
+  const { ask: askAs, username } = await newBettor(sandbox);
+  await sandbox.control('player/set', { player: username, documentStatus: 0 });
+  const judge = async (documentType: string, approved: boolean, accountNumber?: string) => {
+    await askAs('account/documents', { base64: '/9j/AAAA', documentType, accountNumber });
     await sandbox.control('document/judge', { player: username, approved });
     const { documentStatus } = await sandbox.control('player/show', { player: username });
-    expect(documentStatus).toBe(Number(approved));
-  }
+    const [{ title }] = await askAs<{ title: string }[]>('account/notifications');
+    return { documentStatus, title };
+  };
+  const account = '160000000012345654';
+
+  expect(await judge('ID', false)).toEqual({ documentStatus: 0, title: 'Document refused' });
+  expect(await judge('ID', true)).toEqual({ documentStatus: 1, title: 'Document accepted' });
+  expect(await judge('P', false)).toEqual({ documentStatus: 1, title: 'Document refused' });
+  expect(await judge('CC', false, account)).toMatchObject({ title: 'Bank account refused' });
+  expect(await judge('CC', true, account)).toMatchObject({ title: 'Bank account verified' });
+  expect(await askAs('account/documents')).toEqual([
+    { documentType: 'P', approved: false },
+    { documentType: 'ID', approved: true },
+    { documentType: 'ID', approved: false },
+  ]);
 });
 
 test.describe('a limit of the player’s own', () => {

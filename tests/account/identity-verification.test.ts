@@ -64,6 +64,7 @@ test('a document approved at the desk turns the mark of the player without a rel
   await expect(alert(page)).toContainText('Dokument je primljen.');
   await alert(page).getByRole('button').click();
   await expect(picture(page)).toHaveCount(0);
+  await expect(page.getByRole('radio', { name: 'Pasoš Na proveri' })).toBeAttached();
 
   // On the phone the mark is in the player's menu.
   if (!isDesktop()) await page.getByRole('button', { name: /^Profil/ }).click();
@@ -73,6 +74,8 @@ test('a document approved at the desk turns the mark of the player without a rel
   await expect(desk.getByRole('heading', { name: /^Passport/ })).toBeVisible();
   await button(desk, 'Approve').click();
   await expect(page.getByText('Nalog je verifikovan')).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('radio', { name: 'Pasoš Prihvaćeno' })).toBeAttached();
 });
 
 test('a file that is no picture is refused, and the next one is taken', async ({

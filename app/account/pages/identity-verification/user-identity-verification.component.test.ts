@@ -3,6 +3,7 @@ import { By } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, of, throwError, type Observable } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
+import { SentDocumentsService } from '../../../platform/account/sent-documents.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
@@ -30,6 +31,7 @@ async function showForm({ answer = NEVER, documentStatus = 0, blinking }: Situat
       { provide: BlinkingService, useValue: { initVerificationBlinking: () => of(reply) } },
       { provide: DialogService, useValue: { openAlert, prepare: async () => undefined } },
       { provide: FinishRegistrationService, useValue: {} },
+      { provide: SentDocumentsService, useValue: { follow: () => NEVER, readAgain: () => null } },
       { provide: UserInfoService, useValue: { getUserInfoSubs: () => of({ documentStatus }) } },
       { provide: UserService, useValue: { uploadVerificationDocument: upload } },
     ],

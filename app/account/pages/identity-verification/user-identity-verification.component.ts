@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom, map } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { mediaTypeOf, type DocumentType } from '../../../platform/account/document-records';
+import { SentDocumentsService } from '../../../platform/account/sent-documents.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
@@ -22,6 +23,10 @@ const kinds: { label: string; documentType: DocumentType }[] = [
   { label: 'pio.identity-verification.selfie', documentType: 'SF' },
 ];
 
+/** Ends of the texts that say what the operator thinks of a document. */
+const stateOf = (approved: boolean | null) =>
+  approved === null ? 'waiting' : approved ? 'accepted' : 'refused';
+
 const maxImageSizeMb = 1;
 
 /** The player sends a picture of a document, or lets the outside provider check him. */
@@ -37,10 +42,19 @@ export class UserIdentityVerificationComponent {
   private readonly dialogService = inject(DialogService);
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly sentDocumentsService = inject(SentDocumentsService);
   private readonly text = playerText();
 
   protected readonly capture = viewChild.required(UploadImgVerificationComponent);
-  protected readonly kinds = kinds;
+  private readonly documents = toSignal(this.sentDocumentsService.follow(), { initialValue: [] });
+  protected readonly kinds = computed(() =>
+    kinds.map((kind) => {
+      const newest = this.documents().find(
+        ({ documentType }) => documentType === kind.documentType,
+      );
+      return { ...kind, state: newest && stateOf(newest.approved) };
+    }),
+  );
   protected readonly selectedOption = signal(0);
   /** How many documents are on their way. The player may send the next one before the answer. */
   protected readonly uploads = signal(0);
@@ -100,6 +114,7 @@ export class UserIdentityVerificationComponent {
           Date.now(),
         ),
       );
+      if (ovixResponseStatus === 'OK') this.sentDocumentsService.readAgain();
       // The player may already have taken the picture of his next document.
       if (ovixResponseStatus === 'OK' && this.capture().imgUrl1() === picture) {
         this.capture().discardUploadedPhoto();
