@@ -1,5 +1,5 @@
 import type { FrameLocator, Page } from '@playwright/test';
-import { bettorWith, newBettor, offerMatches, orderOf } from '../bettor.ts';
+import { bettorWith, offerMatches, orderOf } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 
 test.use({ viewport: { width: 1920, height: 1080 } });
@@ -20,9 +20,13 @@ async function press(page: Page, keys: string): Promise<void> {
   for (const key of keys) await host(page, key).click();
 }
 
-async function insertCard(page: Page): Promise<void> {
+async function chooseCard(page: Page, player: string): Promise<void> {
   await page.locator('#reader').click();
-  await page.locator('.terminal-choice').getByText('demo', { exact: true }).click();
+  await page.locator('.terminal-choice').getByText(player, { exact: true }).click();
+}
+
+async function insertCard(page: Page): Promise<void> {
+  await chooseCard(page, 'demo');
   await expect(page.locator('#player')).toContainText('10.000,00');
 }
 
@@ -127,7 +131,7 @@ test('the next customer finds nothing of the last one', async ({ page }) => {
   await expect(slip(page), 'after the back button').toContainText('Tiket je prazan');
 });
 
-test('a paid ticket is printed when there is paper again, also after a restart', async ({
+test('a slip that found no paper waits for its owner, also while others use the terminal', async ({
   page,
   sandbox,
 }) => {
@@ -140,13 +144,31 @@ test('a paid ticket is printed when there is paper again, also after a restart',
   await insertCard(page);
   await findAndPick(page, 'vihor');
   await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
-  await expect(page.getByText('Nema papira u štampaču')).toBeVisible();
+  const message = page.getByText('Nema papira u štampaču');
+  await expect(message).toBeVisible();
+  await host(page, 'Izvadite karticu').click();
 
+  const news = () => page.waitForResponse('**/control/terminal/news');
+  const expectNothing = async () => {
+    for (let time = 0; time < 2; time++) await news();
+    await expect(message.or(page.locator('.terminal-slip'))).toHaveCount(0);
+  };
+  await chooseCard(page, 'plain');
+  await expect(page.locator('#player')).toContainText('RSD');
+  await expectNothing();
+  await host(page, 'Servis').click();
+  await host(page, 'Papir je stavljen').click();
+  await expect(page.getByRole('button', { name: 'Odštampaj listić' })).toHaveCount(1);
+  await expectNothing();
   await page.reload();
+  await expectNothing();
+
+  await chooseCard(page, 'demo');
   await expect(page.locator('.terminal-slip li')).toHaveCount(1);
   await page.reload();
-  await expect(page.locator('#waiting')).toBeHidden();
-  await expect(page.locator('.terminal-slip'), 'one slip for each ticket').toHaveCount(0);
+  await chooseCard(page, 'demo');
+  await expect(page.locator('#player')).toContainText('RSD');
+  await expectNothing();
 });
 
 test.describe('without the operator', () => {
@@ -244,10 +266,10 @@ test('the button below the printed message stays in view beside a long slip', as
 }) => {
   await page.setViewportSize({ width: 1280, height: 1024 });
   await openTerminal(page);
-  const { username } = await newBettor(sandbox);
+  await insertCard(page);
   const terminal = await page.evaluate(() => String(sessionStorage['terminal']));
-  const card = await sandbox.control('terminal/insert-card', { player: username, terminal });
-  const customer = bettorWith(sandbox, username, String(card['sessionId']));
+  const card = await sandbox.control('terminal/insert-card', { player: 'demo', terminal });
+  const customer = bettorWith(sandbox, 'demo', String(card['sessionId']));
   const odds = Array<number>(18).fill(1.5);
   await customer.order(orderOf(await offerMatches(sandbox, ...odds), odds, 100));
 

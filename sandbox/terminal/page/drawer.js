@@ -56,7 +56,7 @@ const senders = (messages, send) =>
     ),
   );
 
-export function openDrawer({ send, hasPaper, setPaper }) {
+export function openDrawer(send, printer) {
   const drawer = find('#drawer');
   const list = element('ol');
   drawLines(list);
@@ -66,15 +66,32 @@ export function openDrawer({ send, hasPaper, setPaper }) {
       'header',
       {},
       element('h2', {}, say('service')),
-      button(
-        'btn btn--quiet',
-        () => setPaper(!hasPaper),
-        hasPaper ? say('paperOut') : say('newPaper'),
-      ),
       button('btn btn--quiet', () => (drawer.hidden = true), say('close')),
     ),
+    drawPrinter(printer),
     element('div', {}, ...senders(samples, send)),
     element('div', {}, ...senders(malformed, send)),
     list,
   );
+}
+
+/** The staff put paper in, and take the slips that customers have left behind. */
+function drawPrinter(printer) {
+  const { hasPaper, setPaper, waitingSlips, print } = printer;
+  const place = element('div');
+  const changePaper = () => {
+    setPaper(!hasPaper());
+    place.replaceWith(drawPrinter(printer));
+  };
+  const printSlip = (slip) => {
+    find('#drawer').hidden = true;
+    print(slip);
+  };
+  place.append(
+    button('btn btn--line', changePaper, say(hasPaper() ? 'paperOut' : 'newPaper')),
+    ...(hasPaper() ? waitingSlips : []).map((slip) =>
+      button('btn btn--line', () => printSlip(slip), `${say('printSlip')} ${slip.code}`),
+    ),
+  );
+  return place;
 }

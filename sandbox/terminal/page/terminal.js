@@ -37,6 +37,10 @@ let awaitedMatch;
 /** Undefined while nobody has touched the fresh terminal and no card is in. */
 let lastTouch;
 let hasPaper = true;
+/** The owner of the last card, and when it was last in the reader. */
+let customer;
+/** For this long the terminal still prints for a customer who has taken his card out. */
+const leavingMs = 30_000;
 /** The tickets that the operator has told of. */
 const soldTickets = new Set();
 const waitingSlips = [];
@@ -194,10 +198,10 @@ function handOver() {
 }
 
 /**
- * A message with one button. `kind` gives the colour of its mark; the texts are named as in texts.js, unless the
- * operator gives his `reason`.
+ * A message with a button. `kind` gives the colour of its mark; the texts are named as in texts.js, unless the
+ * operator gives his `reason`. `more` are further buttons.
  */
-function showMessage({ kind, mark, title, about, reason, answer, act }) {
+function showMessage({ kind, mark, title, about, reason, answer, act, more = [] }) {
   showDialog(
     element(
       'div',
@@ -206,9 +210,12 @@ function showMessage({ kind, mark, title, about, reason, answer, act }) {
       element('h2', {}, say(title)),
       element('p', {}, reason ?? say(about)),
       button('btn btn--big btn--main btn--wide', act, say(answer)),
+      ...more,
     ),
   );
 }
+
+const ejectButton = () => button('btn btn--big btn--line btn--wide', ejectCard, say('eject'));
 
 /** What the customer has put in comes out again. */
 function tellFailure(about) {
@@ -251,7 +258,7 @@ async function openReader() {
               ),
             ),
           ),
-      ...(card ? [button('btn btn--big btn--line btn--wide', ejectCard, say('eject'))] : []),
+      ...(card ? [ejectButton()] : []),
       button('btn btn--big btn--quiet btn--wide', closeDialog, say('close')),
     ),
   );
@@ -267,6 +274,7 @@ async function insertCard(username) {
   }
   if (answer.reason) return tellRefusal('cardRefused', answer.reason);
   card = answer;
+  customer = undefined;
   handOver();
   await refresh();
 }
@@ -312,14 +320,24 @@ function setPaper(isThere) {
   printNext();
 }
 
+/**
+ * With the code and the PIN on it, a slip is for its owner alone. One that he has left behind waits until his card
+ * is in again, or until the staff take it.
+ */
 function printNext() {
-  if (waitingSlips.length === 0 || find('#dialog').hasChildNodes()) return;
-  if (!hasPaper) {
+  const isHere = customer && Date.now() - customer.seen < leavingMs;
+  const slip = isHere && waitingSlips.find(({ player: owner }) => owner === customer.uuid);
+  if (!slip || find('#dialog').hasChildNodes()) return;
+  if (hasPaper) print(slip);
+  else if (card) {
     const text = { title: 'noPaper', about: 'noPaperAbout', answer: 'newPaper' };
-    showMessage({ kind: 'warning', mark: 'printer', ...text, act: () => setPaper(true) });
-    return;
+    const act = () => setPaper(true);
+    showMessage({ kind: 'warning', mark: 'printer', ...text, act, more: [ejectButton()] });
   }
-  const slip = waitingSlips.shift();
+}
+
+function print(slip) {
+  waitingSlips.splice(waitingSlips.indexOf(slip), 1);
   void tell('slip-printed', { ticket: slip.uuid });
   showDialog(
     element(
@@ -333,7 +351,7 @@ function printNext() {
         {},
         element('dt', {}, say('paid')),
         element('dd', {}, money(slip.stake)),
-        // The next customer may have put his card in already.
+        // The card may be out already.
         ...(player?.uuid === slip.player
           ? [element('dt', {}, say('balance')), element('dd', {}, money(player.balance))]
           : []),
@@ -380,6 +398,7 @@ async function readNews() {
     player = news.player ?? undefined;
     // When the operator has ended the session, the customer puts his card in again. His picks stay.
     if (!player) card = undefined;
+    else customer = { uuid: player.uuid, seen: Date.now() };
   }
   drawPlayer();
   find('#clock').replaceChildren(
@@ -411,6 +430,7 @@ function watchIdle() {
   } else if (seconds >= idle.asks + idle.ends) {
     isAsking = false;
     ejectCard();
+    customer = undefined;
   } else if (!isAsking) {
     isAsking = true;
     // Any touch answers this question, also one beside the button.
@@ -420,7 +440,8 @@ function watchIdle() {
 }
 
 find('#reader').onclick = () => openReader().catch(() => tellFailure('tryAgain'));
-find('#service').onclick = () => openDrawer({ send, hasPaper, setPaper });
+const printer = { hasPaper: () => hasPaper, setPaper, waitingSlips, print };
+find('#service').onclick = () => openDrawer(send, printer);
 find('#service').setAttribute('aria-label', say('service'));
 document.documentElement.classList.toggle(
   'theme-dark',

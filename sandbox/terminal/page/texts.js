@@ -34,16 +34,16 @@ const texts = {
   delete: ['Obriši', 'Delete'],
   printed: ['Uzmite tiket', 'Take your ticket'],
   printedAbout: [
-    'Izlazi iz štampača ispod ekrana. Sačuvajte ga: dobitak se isplaćuje uz ovaj listić.',
-    'It comes out of the printer below the screen. Keep it: your win is paid out on this slip.',
+    'Izlazi iz štampača ispod ekrana. Dobitak stiže pravo na vaš račun.',
+    'It comes out of the printer below the screen. A win goes straight to your account.',
   ],
   paid: ['Uplaćeno (RSD)', 'Paid (RSD)'],
   balance: ['Stanje (RSD)', 'Balance (RSD)'],
   next: ['Sledeći tiket', 'Next ticket'],
   noPaper: ['Nema papira u štampaču', 'The printer has no paper'],
   noPaperAbout: [
-    'Vaš tiket je uplaćen i sačuvan. Pozovite radnika: listić se štampa čim stavi papir.',
-    'Your ticket is paid and safe. Call the staff: the slip is printed as soon as there is paper.',
+    'Vaš tiket je uplaćen i sačuvan. Pozovite radnika da stavi papir. Ako izvadite karticu, listić čeka da je ponovo ubacite.',
+    'Your ticket is paid and safe. Call the staff to put paper in. If you take your card out, the slip waits until you insert it again.',
   ],
   newPaper: ['Papir je stavljen', 'There is new paper'],
   still: ['Da li ste još tu?', 'Are you still there?'],
@@ -54,11 +54,12 @@ const texts = {
   goOn: ['Nastavi', 'Go on'],
   shop: ['Kladionica', 'Betting shop'],
   scan: [
-    'Skenirajte da pratite tiket. Dobici se isplaćuju u svakoj kladionici 60 dana, donosiocu listića.',
-    'Scan to follow your ticket. Wins are paid out at every betting shop for 60 days, to whoever brings this slip.',
+    'Skenirajte da pratite tiket. Dobitak stiže na račun kartice kojom je tiket uplaćen, i bez ovog listića.',
+    'Scan to follow your ticket. A win goes to the account of the card that has paid for it, also without this slip.',
   ],
   service: ['Servis', 'Service'],
   paperOut: ['Nema papira', 'Out of paper'],
+  printSlip: ['Odštampaj listić', 'Print slip'],
 };
 
 /** Paper and keyboards name things as the ticket on the screen does. These are the keys of its texts. */
