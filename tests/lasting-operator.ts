@@ -17,6 +17,7 @@ export class LastingOperator {
     const address = `http://localhost:${await this.server.start(0)}`;
     return {
       address,
+      outsideAddress: this.server.outsideAddress,
       control: (verb, body = {}) => control(address, verb, body),
     } as Sandbox;
   }

@@ -1,17 +1,26 @@
-import { constants, generateKeyPairSync, privateDecrypt, type KeyObject } from 'node:crypto';
-import { Refusal } from '../server/api.ts';
+import {
+  constants,
+  createPrivateKey,
+  createPublicKey,
+  generateKeyPairSync,
+  privateDecrypt,
+  type KeyObject,
+} from 'node:crypto';
 import type { Operator } from '../operator.ts';
+import { ProviderMemory } from '../payments/provider-memory.ts';
+import { Refusal } from '../server/api.ts';
 
 /** Plays the provider who alone can read what his script has encrypted in the browser. */
 export class Payten {
+  private readonly keys: ProviderMemory<{ token: string; pem: string }>;
   private privateKey: KeyObject | undefined;
-  /** In hexadecimal digits. */
-  private modulus = '';
 
-  constructor({ outside }: Operator) {
+  constructor({ database, outside }: Operator) {
+    this.keys = new ProviderMemory(database, 'payten key');
+    /** The modulus, in hexadecimal digits. */
     outside.get('/payten/key', () => {
-      this.getKey();
-      return this.modulus;
+      const { n } = createPublicKey(this.getKey()).export({ format: 'jwk' });
+      return Buffer.from(n!, 'base64url').toString('hex');
     });
   }
 
@@ -24,15 +33,15 @@ export class Payten {
     }
   }
 
-  /** Making a key takes a moment, and few visits need one. */
   private getKey(): KeyObject {
-    if (!this.privateKey) {
-      const { privateKey, publicKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
-      this.privateKey = privateKey;
-      this.modulus = Buffer.from(publicKey.export({ format: 'jwk' }).n!, 'base64url').toString(
-        'hex',
-      );
-    }
-    return this.privateKey;
+    return (this.privateKey ??= createPrivateKey((this.keys.find('') ?? this.makeKey()).pem));
+  }
+
+  /** This takes a moment, and few visits need a key. */
+  private makeKey(): { pem: string } {
+    const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+    const pem = privateKey.export({ format: 'pem', type: 'pkcs8' }).toString();
+    this.keys.save({ token: '', pem });
+    return { pem };
   }
 }

@@ -15,7 +15,8 @@ import { accepted, refused } from '../server/replies.ts';
 import { standInPage } from '../server/stand-in-page.ts';
 import { cardPage, cardTexts, wayBackPage } from './card-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
-import { fitsLimits } from './fits-limits.ts';
+import { findRefusal } from './find-refusal.ts';
+import { ProviderMemory } from './provider-memory.ts';
 import type { Card } from './test-cards.ts';
 
 const texts = {
@@ -35,13 +36,14 @@ class AllSecurePayments {
   private readonly operator: Operator;
   private readonly provider: AllSecure;
   /** Where the card page leads the player back to, by deposit. */
-  private readonly waysBack = new Map<string, string>();
+  private readonly waysBack: ProviderMemory<{ token: string; address: string }>;
   /** Deposits about which the provider says nothing. */
   private readonly silent = new Set<string>();
 
   constructor(operator: Operator) {
     this.operator = operator;
     this.provider = new AllSecure(operator);
+    this.waysBack = new ProviderMemory(operator.database, 'allsecure way back');
   }
 
   pay(call: Call): AllSecureDebitReply | undefined {
@@ -58,7 +60,7 @@ class AllSecurePayments {
   }
 
   leadBack({ uuid, language }: Deposit): Content {
-    return wayBackPage('AllSecure', language, this.waysBack.get(uuid));
+    return wayBackPage('AllSecure', language, this.waysBack.find(uuid)?.address);
   }
 
   /** What the first answer to a payment was, or would have been. */
@@ -86,22 +88,22 @@ class AllSecurePayments {
   }
 
   private begin(id: string, player: string, { language, query }: Call): void {
-    const { accounts, configuration, deposits } = this.operator;
+    const { accounts, deposits } = this.operator;
     const amount = readHundredths(query.get('amount')) ?? 0;
-    const isAllowed = fitsLimits(
+    const reason = findRefusal(
+      this.operator,
+      player,
       amount,
       'OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT',
       'OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT',
-      configuration,
     );
-    const reason = isAllowed ? deposits.findReason(player, amount) : cardTexts.amount;
     const card = reason ? undefined : this.takeCard(player, query);
     if (!card) {
       accounts.moneyResults.save(id, refused(inLanguage(reason ?? texts.card, language)));
       return;
     }
     const { uuid } = deposits.begin(id, { player, method: 'allsecure', amount, language });
-    this.waysBack.set(uuid, query.get('redirectUrl') ?? '');
+    this.waysBack.save({ token: uuid, address: query.get('redirectUrl') ?? '' });
     if (query.get('withRegister') === 'true') accounts.savedCards.add(player, 'allsecure', card);
     this.charge(uuid, card);
   }

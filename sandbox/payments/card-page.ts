@@ -6,7 +6,10 @@ import type { Deposit } from './deposits.ts';
 
 /** Texts that all card systems use. */
 export const cardTexts = {
-  amount: { sr: 'Iznos nije ispravan.', en: 'This amount is not valid.' },
+  expired: {
+    sr: 'Ova uplata je istekla. Počnite ponovo.',
+    en: 'This payment has expired. Please start again.',
+  },
   fails: {
     sr: 'Kartica je blokirana. Obratite se svojoj banci.',
     en: 'The card is blocked. Please ask your bank.',

@@ -1,20 +1,22 @@
-import {
-  numberOf,
-  type QuantityName,
-  type SettingSource,
-} from '../../app/platform/base/configuration/settings.ts';
+import { numberOf, type QuantityName } from '../../app/platform/base/configuration/settings.ts';
 import { toHundredths } from '../account/balances.ts';
+import type { Operator } from '../operator.ts';
+import type { Localised } from '../server/localised.ts';
+
+const unclear: Localised = { sr: 'Iznos nije ispravan.', en: 'This amount is not valid.' };
 
 /**
- * Whether a way to pay in takes this amount (in hundredths). The client checks it too, but a request need not
- * come from the client.
+ * The text for a player who may not pay in this amount (in hundredths) in a way with these limits. The client checks
+ * the limits too, but a request need not come from the client.
  */
-export function fitsLimits(
+export function findRefusal(
+  { configuration, deposits }: Pick<Operator, 'configuration' | 'deposits'>,
+  player: string,
   amount: number,
   lowest: QuantityName,
   highest: QuantityName,
-  configuration: SettingSource,
-): boolean {
+): Localised | undefined {
   const limit = (name: QuantityName) => toHundredths(numberOf(name, configuration) ?? 0);
-  return amount > 0 && amount >= limit(lowest) && amount <= limit(highest);
+  const isAllowed = amount > 0 && amount >= limit(lowest) && amount <= limit(highest);
+  return isAllowed ? deposits.findReason(player, amount) : unclear;
 }

@@ -8,11 +8,10 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { readHundredths, type Deposit } from './deposits.ts';
-import { fitsLimits } from './fits-limits.ts';
+import { findRefusal } from './find-refusal.ts';
 import { readAmount } from './read-amount.ts';
 
 const texts = {
-  unclear: { sr: 'Iznos nije ispravan.', en: 'This amount is not valid.' },
   scan: {
     sr: 'Skenirajte kod aplikacijom svoje banke, ili platite ovde.',
     en: 'Scan the code with the app of your bank, or pay here.',
@@ -28,7 +27,7 @@ const texts = {
 
 /** Instant payments: the player scans a code with the app of his bank, which reports the payment. */
 export function ipsDomain(operator: Operator): void {
-  const { api, accounts, configuration, deposits } = operator;
+  const { api, accounts, deposits } = operator;
   const { moneyResults, players } = accounts;
   bankPages(operator);
 
@@ -42,13 +41,13 @@ export function ipsDomain(operator: Operator): void {
     const earlier = moneyResults.find<OvixResponse<string>>(id);
     if (earlier) return earlier;
     const amount = readHundredths(query.get('depositAmount')) ?? 0;
-    const isAllowed = fitsLimits(
+    const reason = findRefusal(
+      operator,
+      player,
       amount,
       'OVIX_IPS_DEPOSIT_MIN_AMOUNT',
       'OVIX_IPS_DEPOSIT_MAX_AMOUNT',
-      configuration,
     );
-    const reason = isAllowed ? deposits.findReason(player, amount) : texts.unclear;
     if (!reason) {
       return accepted('', deposits.begin(id, { player, method: 'ips', amount, language }).uuid);
     }

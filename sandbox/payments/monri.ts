@@ -19,10 +19,13 @@ import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { cardTexts } from './card-page.ts';
 import { readHundredths, type DepositEnd, type Deposits } from './deposits.ts';
+import { findRefusal } from './find-refusal.ts';
+import { ProviderMemory } from './provider-memory.ts';
 import { readCard, type Card } from './test-cards.ts';
 
 /** A payment that the provider expects. It pays once. */
 interface Session {
+  token: string;
   player: string;
   /** In hundredths. */
   amount: number;
@@ -40,30 +43,39 @@ interface Question {
   no: string;
 }
 
-const notExpected: Localised = {
+const alreadySent: Localised = {
   sr: 'Ova uplata je već poslata. Javićemo Vam kako se završila.',
   en: 'This payment has been sent already. We will tell you how it has ended.',
 };
 
 /** The payments that Monri expects. After a failed one, the player may try another card in the same session. */
 class MonriPayments {
+  private readonly operator: Operator;
   private readonly accounts: Accounts;
   private readonly deposits: Deposits;
-  private readonly sessions = new Map<string, Session>();
+  private readonly sessions: ProviderMemory<Session>;
 
-  constructor({ accounts, deposits }: Operator) {
-    this.accounts = accounts;
-    this.deposits = deposits;
+  constructor(operator: Operator) {
+    this.operator = operator;
+    this.accounts = operator.accounts;
+    this.deposits = operator.deposits;
+    this.sessions = new ProviderMemory(operator.database, 'monri payment');
   }
 
   open(call: Call<MonriOrder>): OvixResponse<MonriPayment> {
     const { uuid: player, details } = this.accounts.players.caller(call);
     const { body, language } = call;
-    const amount = readHundredths(text(body, 'amount'));
-    const reason = amount ? this.deposits.findReason(player, amount) : cardTexts.amount;
-    if (!amount || reason) return refused(inLanguage(reason!, language));
+    const amount = readHundredths(text(body, 'amount')) ?? 0;
+    const reason = findRefusal(
+      this.operator,
+      player,
+      amount,
+      'OVIX_MIN_EMS_REQUEST_AMOUNT',
+      'OVIX_MAX_EMS_REQUEST_AMOUNT',
+    );
+    if (reason) return refused(inLanguage(reason, language));
     const clientSecret = randomBytes(24).toString('base64url');
-    this.sessions.set(clientSecret, { player, amount, language });
+    this.sessions.save({ token: clientSecret, player, amount, language });
     return accepted('', {
       clientSecret,
       address: details.street ?? null,
@@ -84,16 +96,17 @@ class MonriPayments {
     if (this.deposits.stateOf(id) === null) return null;
     const known = moneyResults.find<PayInReply>(id);
     if (known) return known;
-    const session = this.sessions.get(text(call.body, 'clientSecret'));
-    const isExpected = session?.player === player && this.hasEnded(session);
-    const reason = isExpected ? this.deposits.findReason(player, session.amount) : notExpected;
-    if (!isExpected || reason) {
+    const session = this.sessions.find(text(call.body, 'clientSecret'));
+    const isOwn = session?.player === player;
+    const reason = isOwn ? this.findReason(session) : cardTexts.expired;
+    if (!isOwn || reason) {
       const refusal: PayInReply = refused(inLanguage(reason!, call.language));
       moneyResults.save(id, refusal);
       return refusal;
     }
     const { amount, language } = session;
-    session.deposit = this.deposits.begin(id, { player, method: 'monri', amount, language }).uuid;
+    const { uuid } = this.deposits.begin(id, { player, method: 'monri', amount, language });
+    this.sessions.save({ ...session, deposit: uuid, card: undefined });
     return null;
   }
 
@@ -117,12 +130,14 @@ class MonriPayments {
     return this.charge(session, card);
   }
 
-  private hasEnded({ deposit }: Session): boolean {
-    return !deposit || !['open', 'paid'].includes(this.deposits.find(deposit)!.state);
+  /** The text for a player who may not pay in this session, or not again. */
+  private findReason({ deposit, player, amount }: Session): Localised | undefined {
+    const isSent = deposit && ['open', 'paid'].includes(this.deposits.find(deposit)!.state);
+    return isSent ? alreadySent : this.deposits.findReason(player, amount);
   }
 
   private findStarted(clientSecret: string): Session {
-    const session = this.sessions.get(clientSecret);
+    const session = this.sessions.find(clientSecret);
     const isOpen = session?.deposit && this.deposits.find(session.deposit)?.state === 'open';
     if (!session || !isOpen) throw new Refusal(409, 'This payment is not expected');
     return session;
@@ -134,7 +149,7 @@ class MonriPayments {
     const effect = next?.result ?? card.effect;
     if (effect === 'no-answer') throw new LostAnswer();
     if (effect === 'asks') {
-      session.card = card;
+      this.sessions.save({ ...session, card });
       return { question: say('question'), yes: say('yes'), no: say('no') };
     }
     const message = next?.text ? { en: next.text } : undefined;

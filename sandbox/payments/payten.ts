@@ -21,10 +21,13 @@ import { accepted, refused } from '../server/replies.ts';
 import { standInPage } from '../server/stand-in-page.ts';
 import { cardPage, cardTexts, wayBackPage } from './card-page.ts';
 import { readHundredths, type Deposit, type Deposits } from './deposits.ts';
+import { findRefusal } from './find-refusal.ts';
+import { ProviderMemory } from './provider-memory.ts';
 import { asksForConfirmation, readCard, type Card } from './test-cards.ts';
 
 /** A payment that the provider expects. It pays once. */
 interface Session {
+  token: string;
   depositUuid: string;
   player: string;
   /** In hundredths. */
@@ -38,35 +41,40 @@ interface Session {
   client?: string;
 }
 
-const staleSession: Localised = {
-  sr: 'Ova uplata je istekla. Počnite ponovo.',
-  en: 'This payment has expired. Please start again.',
-};
 const longestEncrypted = 1000;
 
 /** The payments that Payten expects. Each session leads to one deposit at most. */
 class PaytenPayments {
+  private readonly operator: Operator;
   private readonly accounts: Accounts;
   private readonly deposits: Deposits;
   private readonly provider: Payten;
-  private readonly sessions = new Map<string, Session>();
+  private readonly sessions: ProviderMemory<Session>;
 
   constructor(operator: Operator) {
+    this.operator = operator;
     this.accounts = operator.accounts;
     this.deposits = operator.deposits;
     this.provider = new Payten(operator);
+    this.sessions = new ProviderMemory(operator.database, 'payten payment');
   }
 
   open(call: Call<PaytenOrder>): PaytenSessionReply {
     const { uuid: player } = this.accounts.players.caller(call);
     const { body, language } = call;
-    const amount = readHundredths(text(body, 'amount'));
-    const reason = amount ? this.deposits.findReason(player, amount) : cardTexts.amount;
-    if (!amount || reason) return { OvixResponse: refused(inLanguage(reason!, language)) };
+    const amount = readHundredths(text(body, 'amount')) ?? 0;
+    const reason = findRefusal(
+      this.operator,
+      player,
+      amount,
+      'OVIX_PAYTEN_MIN_DEPOSIT_AMOUNT',
+      'OVIX_PAYTEN_MAX_DEPOSIT_AMOUNT',
+    );
+    if (reason) return { OvixResponse: refused(inLanguage(reason, language)) };
     const sessionToken = randomBytes(24).toString('base64url');
     const depositUuid = randomUUID();
-    this.sessions.set(sessionToken, {
-      ...{ depositUuid, player, amount, language },
+    this.sessions.save({
+      ...{ token: sessionToken, depositUuid, player, amount, language },
       savesCard: flag(body, 'saveCard'),
       isApplication: text(body, 'appPlatform') === 'mobile-app',
     });
@@ -76,14 +84,14 @@ class PaytenPayments {
   /** The session of this request; undefined when it belongs to another player or has paid already. */
   findOpen(call: Call): Session | undefined {
     const { uuid } = this.accounts.players.caller(call);
-    const session = this.sessions.get(text(call.body, 'sessionToken'));
+    const session = this.sessions.find(text(call.body, 'sessionToken'));
     const isOpen = session && !this.deposits.find(session.depositUuid);
     return isOpen && session.player === uuid ? session : undefined;
   }
 
   /** The session for whose deposit the player is on the card page. */
   findStarted(token: string): { session: Session; deposit: Deposit } {
-    const session = this.sessions.get(token);
+    const session = this.sessions.find(token);
     const deposit = session && this.deposits.find(session.depositUuid);
     if (!deposit) throw new Refusal(404, 'There is no such payment');
     return { session, deposit };
@@ -111,7 +119,12 @@ class PaytenPayments {
     this.deposits.finish(depositUuid, { isPaid, message, record: bankAnswer(card, isPaid) });
   }
 
-  readNewCard(body: unknown): Card {
+  /** Keeps the card for the player's answer, and the client at `client` for the way back. */
+  askAbout(session: Session, body: unknown, client?: string): void {
+    this.sessions.save({ ...session, card: this.readNewCard(body), client });
+  }
+
+  private readNewCard(body: unknown): Card {
     const data = this.provider.decrypt(text(body, 'encryptedData', longestEncrypted));
     const card = readCard(text(data, 'digits'));
     if (!card) throw new Refusal(400, 'No card has this number');
@@ -128,7 +141,7 @@ class PaytenPayments {
       const session = this.findOpen(call);
       const reason = session
         ? this.deposits.findReason(session.player, session.amount)
-        : staleSession;
+        : cardTexts.expired;
       if (session && !reason) pay(session, id);
       else moneyResults.save(id, refused(inLanguage(reason!, call.language)));
     }
@@ -176,7 +189,7 @@ export function paytenDomain(operator: Operator): void {
     '/ovix/payments/payten/authentication',
     (call): PaytenAuthenticationReply => {
       if (!payments.findOpen(call)) {
-        return { OvixResponse: refused(inLanguage(staleSession, call.language)) };
+        return { OvixResponse: refused(inLanguage(cardTexts.expired, call.language)) };
       }
       const asks = asksForConfirmation(text(call.body, 'firstDigits', 6));
       return { OvixResponse: accepted('', String(asks)) };
@@ -219,9 +232,9 @@ function savedCards({ api, accounts }: Operator): void {
 function cardPages({ deposits, outside }: Operator, payments: PaytenPayments): void {
   outside.post('/payten/card-page/:token', ({ body, headers, params }) => {
     const { session, deposit } = payments.findStarted(params['token']);
-    if (!session.isApplication) session.client = headers.origin;
-    if (deposit.state !== 'open') return leadBack(session, deposit.state === 'paid');
-    session.card = payments.readNewCard(body);
+    const client = session.client ?? (session.isApplication ? undefined : headers.origin);
+    if (deposit.state !== 'open') return leadBack({ ...session, client }, deposit.state === 'paid');
+    payments.askAbout(session, body, client);
     return cardPage('Payten', deposit, `/payten/answers/${params['token']}`);
   });
   outside.post('/payten/answers/:token', ({ body, params }) => {

@@ -1,11 +1,15 @@
-import { randomUUID } from 'node:crypto';
+import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:crypto';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
+import type { MonriPayment } from '../../app/platform/payments/monri-records.ts';
+import type { PaytenSessionReply } from '../../app/platform/payments/payten-records.ts';
 import type {
   TransferConfirmation,
   TransferReply,
 } from '../../app/platform/payments/transfer-records.ts';
-import { type Bettor, newBettor, solveCaptcha } from '../bettor.ts';
+import { type Bettor, bettorWith, newBettor, solveCaptcha } from '../bettor.ts';
+import { cards } from '../card-payments.ts';
 import { expect, test, type Sandbox } from '../client.ts';
+import { LastingOperator } from '../lasting-operator.ts';
 
 async function newVoucher(sandbox: Sandbox, amount = 500) {
   const code = String(Math.random()).slice(2, 14);
@@ -149,17 +153,101 @@ test('a payment that the bank reports late is booked once, and told', async ({ s
   await sandbox.restore();
 });
 
-test('an instant payment outside of its limits is not begun', async ({ sandbox }) => {
+test('no payment is begun outside of the limits of its way', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
-  for (const amount of ['0', '5', '999999']) {
-    const reply = await player.ask(
-      `ips/deposit/create.json?depositAmount=${amount}`,
-      {},
-      { 'Idempotency-Key': randomUUID() },
-    );
-    expect(reply, amount).toMatchObject({ ovixResponseStatus: 'ERROR' });
+  const begin = (path: string, body: object = {}) =>
+    player.ask(path, body, { 'Idempotency-Key': randomUUID() });
+  for (const amount of ['0', '0.01', '5', '9999999']) {
+    const order = { amount, saveCard: false, appPlatform: 'pwa' };
+    const answers = {
+      IPS: await begin(`ips/deposit/create.json?depositAmount=${amount}`),
+      AllSecure: await begin(`allsecure/debit.json?amount=${amount}&transactionToken=none`),
+      Payten: await begin('payments/payten/sessions', order),
+      Monri: await begin('payments/monri/sessions', order),
+    };
+    for (const [way, answer] of Object.entries(answers)) {
+      expect(JSON.stringify(answer), `${way}, ${amount}`).toContain('This amount is not valid.');
+    }
   }
 });
+
+test.describe('a card payment goes on although the operator starts anew at each step', () => {
+  const operator = new LastingOperator();
+  test.afterAll(() => operator.remove());
+  const headers = { 'Idempotency-Key': randomUUID() };
+
+  /** The operator starts anew, and the player of an open session goes on. */
+  const restart = async ({ username, token }: { username: string; token: string }) => {
+    const sandbox = await operator.start();
+    return { sandbox, player: bettorWith(sandbox, username, token) };
+  };
+  const logIn = async () => {
+    const sandbox = await operator.start();
+    const { username } = await newBettor(sandbox);
+    const { token } = await sandbox.control('player/log-in', { player: username });
+    return { username, token: String(token) };
+  };
+
+  test('with Payten, whose card page then leads back to the client', async () => {
+    const session = await logIn();
+    let { sandbox, player } = await restart(session);
+    const order = { amount: '2000', saveCard: false, appPlatform: 'mobile-web' };
+    const { OvixResponse } = await player.ask<PaytenSessionReply>(
+      'payments/payten/sessions',
+      order,
+    );
+    const payment = OvixResponse!.data!;
+    const encryptedData = await encrypt(sandbox, { digits: cards.asks });
+
+    ({ sandbox, player } = await restart(session));
+    expect(await player.ask('payments/payten/confirmations', payment, headers)).toBeNull();
+    const send = async (page: string, fields: Record<string, string>) => {
+      const answer = await fetch(
+        `${sandbox.outsideAddress}/payten/${page}/${payment.sessionToken}`,
+        {
+          method: 'POST',
+          headers: { Origin: 'https://client.example' },
+          body: new URLSearchParams(fields),
+        },
+      );
+      return answer.text();
+    };
+    ({ sandbox } = await restart(session));
+    expect(await send('card-page', { encryptedData })).toContain('value="yes"');
+    ({ sandbox, player } = await restart(session));
+    expect(await send('answers', { answer: 'yes' })).toContain(
+      `https://client.example/en/bank-payin/card-payment/success?uuid=${payment.depositUuid}`,
+    );
+    expect(await player.balance()).toBe(3000);
+  });
+
+  test('with Monri', async () => {
+    const session = await logIn();
+    let { sandbox, player } = await restart(session);
+    const { data } = await player.ask<{ data: MonriPayment }>('payments/monri/sessions', {
+      amount: '2000',
+    });
+    const { clientSecret } = data;
+    ({ player } = await restart(session));
+    const id = { 'Idempotency-Key': randomUUID() };
+    expect(await player.ask('payments/monri/confirmations', { clientSecret }, id)).toBeNull();
+    for (const step of [{ number: cards.asks }, { answer: 'yes' }]) {
+      ({ sandbox, player } = await restart(session));
+      const body = JSON.stringify({ clientSecret, ...step });
+      await fetch(`${sandbox.outsideAddress}/monri/payments`, { method: 'POST', body });
+    }
+    expect(await player.balance()).toBe(3000);
+  });
+});
+
+/** Encrypts card data with the key of Payten, as its script does. */
+async function encrypt({ outsideAddress }: Sandbox, card: object): Promise<string> {
+  const modulus = (await (await fetch(`${outsideAddress}/payten/key`)).json()) as string;
+  const jwk = { kty: 'RSA', e: 'AQAB', n: Buffer.from(modulus, 'hex').toString('base64url') };
+  const key = createPublicKey({ key: jwk, format: 'jwk' });
+  const padding = constants.RSA_PKCS1_PADDING;
+  return publicEncrypt({ key, padding }, Buffer.from(JSON.stringify(card))).toString('hex');
+}
 
 test('a player on a break can pay in nowhere', async ({ sandbox }) => {
   const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
