@@ -7,6 +7,7 @@ import type {
   FreeBetBonus,
   Numbered,
 } from '../../app/platform/account/balance-records.ts';
+import { countsForBonus, type StakedTicket } from '../../app/platform/account/bonus-conditions.ts';
 import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import { number, optional, text } from '../server/fields.ts';
@@ -32,10 +33,33 @@ export class Bonuses {
   }
 
   of(player: string): FreeBetBonus[] {
+    return this.running(player).map(({ bonus }) => bonus);
+  }
+
+  /** Counts a stake towards the bonuses whose conditions its ticket meets, and returns those that it unlocks. */
+  countStake(player: string, ticket: StakedTicket, stake: number, time: number): FreeBetBonus[] {
+    const counted = this.running(player).filter(
+      ({ bonus }) => countsForBonus(bonus, ticket) && time < (bonus.expiryDate ?? Infinity),
+    );
+    return counted.flatMap(({ id, bonus }) => {
+      const diff = toAmount(Math.max(0, toHundredths(Number(bonus.diff)) - stake));
+      this.database
+        .prepare("UPDATE bonuses SET record = json_set(record, '$.diff', ?) WHERE id = ?")
+        .run(diff, id);
+      return diff === 0 ? [bonus] : [];
+    });
+  }
+
+  private running(player: string): { id: number; bonus: FreeBetBonus }[] {
     return this.database
-      .prepare('SELECT record FROM bonuses WHERE player = ? ORDER BY id')
+      .prepare(
+        `SELECT id, record FROM bonuses WHERE player = ? AND record ->> '$.diff' > 0 ORDER BY id`,
+      )
       .all(player)
-      .map((row) => JSON.parse(String(row['record'])) as FreeBetBonus);
+      .map(({ id, record }) => ({
+        id: Number(id),
+        bonus: JSON.parse(String(record)) as FreeBetBonus,
+      }));
   }
 
   /** The part of a free-bet balance that cannot be played with yet. */

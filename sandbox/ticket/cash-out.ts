@@ -14,6 +14,7 @@ import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage, money } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { countForBonuses } from './bonus-stakes.ts';
 import { countsFromPurchase } from './outcomes.ts';
 import { cashOutTexts } from './refusals.ts';
 import {
@@ -200,6 +201,7 @@ export class CashOut {
         details: { ticketUUID: uuid },
       });
       this.store.save({ ...ticket, state: 'cashed-out', win: amount, possibleWin: amount });
+      countForBonuses(this.operator, ticket, book);
       moneyResults.save(id, reply);
     });
     players.tell(player, { kind: 'tickets' });

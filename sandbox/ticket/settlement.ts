@@ -1,6 +1,7 @@
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { Operator } from '../operator.ts';
 import { money } from '../server/localised.ts';
+import { countForBonuses } from './bonus-stakes.ts';
 import { judge } from './outcomes.ts';
 import { payoutOf } from './sale.ts';
 import type { Standing, Standings } from './standings.ts';
@@ -48,9 +49,12 @@ export class Settlement {
   }
 
   private pay(ticket: StoredTicket): void {
+    const { state, win } = ticket;
     this.operator.accounts.ledger.settle((book) => {
-      if (ticket.win > 0) book(payoutOf(ticket));
+      if (win > 0) book(payoutOf(ticket));
       this.store.save(ticket);
+      // The stake of a cancelled ticket was given back.
+      if (state === 'won' || state === 'lost') countForBonuses(this.operator, ticket, book);
     });
   }
 

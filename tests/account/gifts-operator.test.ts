@@ -1,7 +1,17 @@
 import { randomUUID } from 'node:crypto';
+import type { FreeBetAccount } from '../../app/platform/account/balance-records.ts';
+import { usableFreeBet } from '../../app/platform/account/free-bet.ts';
 import type { Gift, GiftsReply } from '../../app/platform/account/gift-records.ts';
+import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
-import { newBettor, sendMoney, type Bettor } from '../bettor.ts';
+import {
+  bettorNamed,
+  newBettor,
+  offerMatches,
+  orderOf,
+  sendMoney,
+  type Bettor,
+} from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const giftsOf = ({ ask }: Bettor) => ask<Gift[]>('account/gifts');
@@ -61,4 +71,45 @@ test('during a break there is no gift, and what was activated before stays', asy
   await sandbox.control('player/set', { player: username, exclusion: null });
   expect(await names()).toEqual(['Gift', 'Theirs', 'Promotion']);
   expect(await activate()).toMatchObject({ ovixResponseStatus: 'OK' });
+});
+
+test('stakes that meet the conditions of a locked bonus unlock it', async ({ sandbox }) => {
+  await sandbox.restore();
+  const player = await bettorNamed(sandbox, 'demo');
+  const account = () => player.ask<FreeBetAccount>('account/free-bet');
+  const isLeft = async () => (await account()).freebetTotalBonusInfo!.freebetBonusInfoList[0].diff;
+  async function stake(payin: number, odds: number[], freeBet = false) {
+    const codes = await offerMatches(sandbox, ...odds);
+    const placed = await player.order({ ...orderOf(codes, odds, payin), freeBet });
+    return { codes, ticket: (placed as { ticketUuid: string }).ticketUuid };
+  }
+  const settle = (match: number, result: string) =>
+    sandbox.control('ticket/settle-match', { match, result });
+  const fitting = [1.5, 1.5, 1.5];
+
+  for (const { odds, result, freeBet } of [
+    { odds: [1.5, 1.5], result: '0:1' },
+    { odds: [1.5, 1.5, 1.49], result: '0:1' },
+    { odds: fitting, result: '0:1', freeBet: true },
+    { odds: fitting, result: 'postponed' },
+  ]) {
+    const { codes } = await stake(500, odds, freeBet);
+    for (const code of codes) await settle(code, result);
+  }
+  const { codes } = await stake(3000, fitting);
+  expect(await isLeft()).toBe(5000);
+  // The ticket is lost with the first match, and the second one does not count it again.
+  for (const code of codes) await settle(code, '0:1');
+  expect(await isLeft()).toBe(2000);
+  expect(usableFreeBet(await account())).toBe(300);
+
+  const { ticket } = await stake(2000.5, fitting);
+  await player.cashOut((await player.ticket(ticket)).prepaymentToken);
+  expect(usableFreeBet(await account())).toBe(800);
+  expect((await account()).freebetTotalBonusInfo).toMatchObject({
+    totalBlockedAmount: 1000,
+    freebetBonusInfoList: [{ bonusAmount: 1000, diff: 2000 }],
+  });
+  const [news] = await player.ask<UserNotification[]>('account/notifications');
+  expect(news).toMatchObject({ title: 'Bonus unlocked' });
 });

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
+import { countingAccount } from '../../../platform/account/bonus-conditions';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { toFullDay } from '../../../platform/base/figures/local-time';
 import { OddPipe } from '../../../platform/base/figures/odd.pipe';
@@ -24,17 +25,13 @@ import { casinoMultiplier } from './bonus-progress';
 export class BonusTermsComponent {
   readonly bonus = input<FreeBetBonus>();
 
-  /** The account whose stakes count towards the bonus; null when both or none do. */
   protected readonly onlyAccount = computed(() => {
     const bonus = this.bonus();
-    if (Boolean(bonus?.turnoversFreebetAccount) === Boolean(bonus?.turnoversOnlineAccount)) {
-      return null;
-    }
-    return bonus!.turnoversFreebetAccount ? 'bonus' : 'internet';
+    return bonus ? countingAccount(bonus) : null;
   });
   protected readonly toFullDay = toFullDay;
   protected readonly casinoMultiplier = computed(() => {
     const bonus = this.bonus();
-    return bonus && this.onlyAccount() === 'internet' ? casinoMultiplier(bonus) : undefined;
+    return bonus && this.onlyAccount() === 'cash' ? casinoMultiplier(bonus) : undefined;
   });
 }
