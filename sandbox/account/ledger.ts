@@ -28,6 +28,16 @@ export type LedgerLine = Required<Pick<Movement, 'amount' | 'type' | 'details' |
   id: number;
 };
 
+/** A round of a casino game. Amounts are in hundredths. */
+export interface PlayedRound {
+  player: string;
+  /** Name of the game. */
+  game: string;
+  time: number;
+  stake: number;
+  win: number;
+}
+
 export interface AccountState {
   balance: number;
   reserved: number;
@@ -52,7 +62,8 @@ export class Ledger {
       id INTEGER PRIMARY KEY AUTOINCREMENT, player TEXT NOT NULL, account TEXT NOT NULL,
       amount INTEGER NOT NULL, reserved INTEGER NOT NULL, type TEXT NOT NULL,
       details TEXT NOT NULL, time INTEGER NOT NULL) STRICT;
-      CREATE INDEX IF NOT EXISTS movements_of_player ON movements (player, account)`);
+      CREATE INDEX IF NOT EXISTS movements_of_player ON movements (player, account);
+      CREATE INDEX IF NOT EXISTS movements_of_type ON movements (type, time)`);
   }
 
   /** Calls the listener for every account that has moved, after the movement is stored. */
@@ -128,6 +139,18 @@ export class Ledger {
           AND details ->> '$.method' IS NOT NULL ORDER BY id DESC LIMIT 1`,
       )
       .get(player) as unknown as Pick<LedgerLine, 'amount' | 'time'> | undefined;
+  }
+
+  /** The rounds of casino games that all players have played for their money in this time. */
+  playedRounds(from: number, until: number): PlayedRound[] {
+    return this.database
+      .prepare(
+        `SELECT player, details ->> '$.applicationName' AS game, max(time) AS time,
+          -sum(min(amount, 0)) AS stake, sum(max(amount, 0)) AS win FROM movements
+          WHERE type = 'WT' AND time >= ? AND time < ? AND details ->> '$.round' IS NOT NULL
+          GROUP BY player, details ->> '$.round' HAVING stake > 0`,
+      )
+      .all(from, until) as unknown as PlayedRound[];
   }
 
   /**

@@ -260,8 +260,8 @@ const pages: Record<string, Tags> = {
   'promo/autumn-race': {
     title: { sr: 'Jesenja trka', en: 'Autumn race' },
     description: {
-      sr: 'Svaki tiket od tri para donosi poene, a poeni nagrade.',
-      en: 'Every ticket with three matches earns points, and points win prizes.',
+      sr: 'Igrajte slotove, skupljajte poene i osvojite deo od 500.000 dinara.',
+      en: 'Play slots, collect points and win a part of 500,000 dinars.',
     },
   },
   'promo/combo': {

@@ -4,11 +4,12 @@ import type { UserNotification } from '../../app/platform/account/notification-r
 import type { GameStart } from '../../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
 import type { Lobby, LobbyHomeRooms } from '../../app/platform/casino/lobby.ts';
+import type { Tournament } from '../../app/platform/casino/tournament.ts';
 import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
 import { money } from '../../sandbox/server/localised.ts';
-import { bettorNamed, newBettor } from '../bettor.ts';
+import { type Bettor, bettorNamed, newBettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
 
@@ -107,6 +108,56 @@ test('a round keeps its result when the operator starts anew before the game has
     expect(await send(oldGame, round)).toEqual(played);
     expect(await send(oldGame, randomUUID())).toHaveProperty('message');
     expect(await after.balance()).toBe(played.balance);
+  } finally {
+    await operator.remove();
+  }
+});
+
+test('a tournament counts what was played, and pays its prize once', async () => {
+  const operator = new LastingOperator();
+  const day = 24 * 3_600_000;
+  const cup = (bettor: Bettor) => bettor.ask<Tournament>('tournament.json?tournamentId=104');
+  try {
+    const sandbox = await operator.start();
+    const { username, ...visitor } = await newBettor(sandbox);
+    // The cup comes back every twenty days.
+    const { startDateTime } = (await cup({ username, ...visitor })).iTournament;
+    const offsetMs = startDateTime + 20 * day - Date.now() + 60_000;
+    await sandbox.control('sandbox/set-clock', { offsetMs });
+    await sandbox.control('balance/set', { player: username, amount: 1_000_000 });
+    const bettor = await bettorNamed(sandbox, username);
+    const order = { gid: 118, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const key = await keyOf(data!.url);
+    const play = async (stake: number, target: number) => {
+      const round = { key, round: randomUUID(), stake, choice: { target } };
+      const body = JSON.stringify(round);
+      const reply = await fetch(`${data!.url}/rounds`, { method: 'POST', body });
+      return (await reply.json()) as { win: number };
+    };
+    // Stakes below the least one of the cup earn nothing.
+    await Promise.all(Array.from({ length: 5 }, () => play(9, 1.1)));
+    let points = 0;
+    while (points < 450) {
+      const rounds = await Promise.all(Array.from({ length: 20 }, () => play(10, 50)));
+      points += rounds.reduce((sum, { win }) => sum + win / 10, 0);
+    }
+    const [round] = (await cup(bettor)).iTournamentRoundData!;
+    expect(round.iUserTournamentRank).toMatchObject({ position: 1, points });
+
+    const before = await bettor.balance();
+    const afterRound = { offsetMs: offsetMs + 2 * day };
+    await sandbox.control('sandbox/set-clock', afterRound);
+    const winner = await bettorNamed(sandbox, username);
+    await cup(winner);
+    expect(await winner.balance()).toBe(before + 80_000);
+
+    const restarted = await operator.start();
+    await restarted.control('sandbox/set-clock', afterRound);
+    const later = await bettorNamed(restarted, username);
+    const [closed] = (await cup(later)).iTournamentRoundData!;
+    expect(closed.iUserTournamentRank).toMatchObject({ position: 1, points });
+    expect(await later.balance()).toBe(before + 80_000);
   } finally {
     await operator.remove();
   }
