@@ -11,6 +11,8 @@ export interface Competition {
   id: number;
   sport: string;
   name: Localised;
+  /** At most five letters: the rows of results have no room for more. Leagues without results have none. */
+  shortName?: string;
   /** Name of the flag picture: a country, "eu" or "un". */
   flag: string;
   /** From the strongest to the weakest. */
@@ -47,7 +49,7 @@ export const competitions = withYouth(readCompetitions());
 export const sports = [...new Set(competitions.map(({ sport }) => sport))];
 const flags = [...new Set(competitions.map(({ flag }) => flag))];
 
-/** Lines of "flag | Serbian name/English name | teams"; a star marks the top competitions. */
+/** Lines of "flag | Serbian name/English name = short name | teams"; a star marks the top competitions. */
 function readCompetitions(): Competition[] {
   const list: Competition[] = [];
   let sport = '';
@@ -56,11 +58,13 @@ function readCompetitions(): Competition[] {
     const [flag, names, teams] = line.replace('* ', '').split(' | ');
     if (line.startsWith('[')) sport = line.slice(1, -1);
     if (!teams) continue;
-    const [sr, en = sr] = names.split('/');
+    const [longNames, shortName = longNames] = names.split(' = ');
+    const [sr, en = sr] = longNames.split('/');
     list.push({
       id: list.length + 1,
       sport,
       name: { sr, en },
+      shortName,
       flag,
       teams: teams.split(', '),
       isTop: line.startsWith('*'),

@@ -145,11 +145,14 @@ export class DayResults {
 }
 
 function leagueOf(competition: Competition, language: string): ResultLeague {
-  const { sport, leagueId, leagueName, leagueShort, leagueToken, leagueGroupToken } = leagueFields(
+  const { sport, leagueId, leagueName, leagueToken, leagueGroupToken } = leagueFields(
     competition,
     language,
   );
-  const texts = { leagueName, leagueShort: leagueShort ?? '', leagueToken, leagueGroupToken };
+  const texts = {
+    ...{ leagueName, leagueToken, leagueGroupToken },
+    leagueShort: competition.shortName ?? '',
+  };
   return { sport, leagueId, ...texts };
 }
 

@@ -70,6 +70,9 @@ test('eleven days have results of every kind', async ({ sandbox }) => {
     const results = await resultsOf(sandbox, Date.now() - back * dayMs);
     const sports = new Set(results.map(({ sport }) => sport));
     expect([...sports]).toEqual(expect.arrayContaining(['S', 'T', 'B', 'SN', 'SEL', 'BB', 'ES']));
+    // Rows cut the names of leagues after five letters.
+    const names = new Set(results.map(({ leagueShort }) => leagueShort));
+    expect([...names].filter((name) => name.length > 5)).toEqual([]);
     const statuses = [...new Set(results.map(({ status }) => status))].sort();
     // Late in the evening, all matches of the day have begun.
     const today = new Date().getHours() < 20 ? [0, 6] : [6];
