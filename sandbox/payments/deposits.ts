@@ -9,6 +9,7 @@ import type {
 import type { Accounts } from '../account/account-domain.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
+import type { News } from '../account/notifications.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
@@ -30,6 +31,16 @@ const texts: Record<'declined' | 'tooLate' | 'neverArrived', Localised> = {
     en: 'Nothing was paid in: the request never reached us.',
   },
 };
+
+const paidIn = { sr: 'Uplata na račun', en: 'Payment into your account' };
+
+const sentBack = (sum: string, reason: Localised): News => ({
+  title: { sr: 'Uplata je vraćena', en: 'Payment sent back' },
+  body: {
+    sr: `Vraćamo Vam ${sum}. ${inLanguage(reason, 'sr')}`,
+    en: `We are sending ${sum} back to you. ${inLanguage(reason, 'en')}`,
+  },
+});
 
 /** How a provider answers the next payment, whatever the card. */
 export interface NextResult {
@@ -190,13 +201,16 @@ export class Deposits {
       ? this.findReason(deposit.player, amount ?? deposit.amount)
       : (message ?? texts.declined);
     this.end(deposit, reason ? 'failed' : 'paid', { message: reason, record, amount });
+    if (isPaid && deposit.state === 'overdue') {
+      this.announce(deposit.player, amount ?? deposit.amount, reason);
+    }
     return this.find(uuid)!;
   }
 
-  /** Tells the player of money on his account for which no screen waits. */
-  announce(player: string, amount: number): void {
-    const title = { sr: 'Uplata na račun', en: 'Payment into your account' };
-    this.accounts.notify(player, { title, body: money(toAmount(amount)) });
+  /** Tells the player of money for which no screen waits: it is on his account, or goes back for this reason. */
+  announce(player: string, amount: number, reason?: Localised): void {
+    const sum = money(toAmount(amount));
+    this.accounts.notify(player, reason ? sentBack(sum, reason) : { title: paidIn, body: sum });
   }
 
   /** The money, the answer for the client and the state change together. */
@@ -207,8 +221,6 @@ export class Deposits {
   ): void {
     const { uuid, player, method, language, movement } = deposit;
     const isPaid = state === 'paid';
-    // The client has had its answer by then, and one movement has only one.
-    const isLate = deposit.state === 'overdue';
     const status = isPaid ? 0 : 1;
     const full = { ...deposit.record, ...record, amount: toAmount(amount), status };
     const reply: PayInReply = message
@@ -222,9 +234,9 @@ export class Deposits {
       this.database
         .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')
         .run(state, JSON.stringify(full), amount, uuid);
-      if (!isLate) this.accounts.moneyResults.save(movement, reply);
+      // One movement has only one answer, and the client has had it when the pay-in was overdue.
+      if (deposit.state !== 'overdue') this.accounts.moneyResults.save(movement, reply);
     });
-    if (isPaid && isLate) this.announce(player, amount);
     if (isPaid && method === 'allsecure') {
       const news = { paymentChannel: 'ALLSECURE', amount: toAmount(amount), depositUuid: uuid };
       this.accounts.players.tell(player, { kind: 'deposit', ...news });

@@ -121,37 +121,53 @@ test.describe('money that is paid', () => {
       ...Array<unknown>(2).fill(expect.stringMatching('does not know this number')),
     ]);
     expect(await player.balance()).toBe(1000);
+    expect(await player.ask('account/notifications')).toMatchObject([
+      { body: expect.stringMatching(/^We are sending 100,10\sRSD back to you\. .* deposit limit/) },
+    ]);
   });
 });
 
-test('a payment that the bank reports late is booked once, and told', async ({ sandbox }) => {
-  const player = await newBettor(sandbox);
-  const headers = { 'Idempotency-Key': randomUUID() };
-  const { data: uuid } = await player.ask<{ data: string }>(
-    'ips/deposit/create.json?depositAmount=500',
-    {},
-    headers,
-  );
-  const payCode = async () => {
-    const body = new URLSearchParams({ amount: '500' });
-    await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
-  };
-  await sandbox.control('deposit/set-next', { method: 'ips', result: 'no-answer' });
-  await payCode();
-  await sandbox.control('sandbox/set-clock', { offsetMs: 16 * 60_000 });
+for (const { name, exclusion, balance, news } of [
+  { name: 'is booked once', exclusion: null, balance: 1500, news: /^500,00\sRSD$/ },
+  {
+    name: 'goes back during a break',
+    exclusion: { until: null },
+    balance: 1000,
+    news: /^We are sending 500,00\sRSD back to you\. You are excluded from play permanently\./,
+  },
+]) {
+  test(`a payment that the bank reports late ${name}, and is told`, async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const headers = { 'Idempotency-Key': randomUUID() };
+    const { data: uuid } = await player.ask<{ data: string }>(
+      'ips/deposit/create.json?depositAmount=500',
+      {},
+      headers,
+    );
+    const payCode = async () => {
+      const body = new URLSearchParams({ amount: '500' });
+      await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
+    };
+    await sandbox.control('deposit/set-next', { method: 'ips', result: 'no-answer' });
+    await payCode();
+    await sandbox.control('sandbox/set-clock', { offsetMs: 16 * 60_000 });
 
-  const result = await player.ask<PayInReply>('payments/deposits/result', {}, headers);
-  expect(result.ovixResponseStatus).toBe('ERROR');
-  expect(result.message).not.toContain('nothing was charged');
-  await payCode();
-  for (let report = 0; report < 2; report++) {
-    await sandbox.control('deposit/finish', { uuid, paid: true });
-  }
+    const result = await player.ask<PayInReply>('payments/deposits/result', {}, headers);
+    expect(result.ovixResponseStatus).toBe('ERROR');
+    expect(result.message).not.toContain('nothing was charged');
+    await payCode();
+    await sandbox.control('player/set', { player: player.username, exclusion });
+    for (let report = 0; report < 2; report++) {
+      await sandbox.control('deposit/finish', { uuid, paid: true });
+    }
 
-  expect(await player.balance()).toBe(1500);
-  expect(await player.ask('account/notifications')).toMatchObject([{ body: '500,00\u00a0RSD' }]);
-  await sandbox.restore();
-});
+    expect(await player.balance()).toBe(balance);
+    expect(await player.ask('account/notifications')).toMatchObject([
+      { body: expect.stringMatching(news) },
+    ]);
+    await sandbox.restore();
+  });
+}
 
 test('no payment is begun outside of the limits of its way', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
