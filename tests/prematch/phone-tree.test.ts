@@ -24,6 +24,19 @@ test('the time filter reaches the leagues of an open group', async ({ page, sand
   ]);
 });
 
+test('late in the evening, "today" says that no match is left', async ({ page }) => {
+  await page.route(/categories\/.*date=/, (route) => route.fulfill({ json: [] }));
+  await page.goto('/sr/ponuda/fudbal/s');
+  await page.locator('tq-time-offer-filter').getByText('Danas').tap();
+  const note = page.locator('tq-league-group-tree tq-no-results');
+  await expect(note).toContainText('Nema rezultata');
+  const sports = page.locator('tq-sports-slide-filter').getByRole('button');
+  await expect(sports).toHaveText(['Izdvojeno']);
+
+  await note.getByRole('button').tap();
+  await expect(sports.and(page.getByText('Fudbal', { exact: true }))).toBeVisible();
+});
+
 test('no group of a sport moves away from the finger while the lists arrive', async ({ page }) => {
   const told = await overhear<OfferCategory>(page, /categories\/groups\?/);
   // On a slow line the leagues of the first group come long after the groups.

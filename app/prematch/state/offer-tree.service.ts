@@ -162,10 +162,10 @@ export class OfferTreeService {
     this.openAwaitedBranch();
   }
 
-  /** Only the phone's strip of sports begins with the highlights. */
+  /** Only the phone's strip of sports begins with the highlights. They stay when the time filter hides all sports. */
   private publishSports(sports: OfferNode[]): void {
     const offered = sports.filter(({ id }) => id !== HighlightedSportKey);
-    const isStrip = this.viewTypeService.isViewTypeMobile() && sports.length > 0;
+    const isStrip = this.viewTypeService.isViewTypeMobile() && this.known.has(undefined);
     this.sports.publish(isStrip ? [createHighlightedSport(), ...offered] : offered);
   }
 
