@@ -74,6 +74,8 @@ export class SurroundingsService {
   private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   /** Run once, however often the client reloads its data. */
   private readonly startsForPlayers = [
+    // First, because until then the browser's tab only names the operator.
+    () => inject(MetaService).updateMetaTags(),
     () => inject(StorifyMeService).loadStorifyMeScript(),
     () => inject(FavoriteService).initFavorites(),
     // Tells the player what became of his deposit, also when he has reloaded the page meanwhile.
@@ -96,7 +98,6 @@ export class SurroundingsService {
   ];
   private readonly reloadsForPlayers = [
     () => inject(ScriptLoaderService).initScripts(),
-    () => inject(MetaService).updateMetaTags(),
     () => inject(SchemaMarkupService).init(),
     () => inject(NotificationService).recalculateUnreadNotification(),
     () => inject(UserProfileService).refreshShowBalance(),

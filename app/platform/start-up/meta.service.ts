@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
-import { Subscription } from 'rxjs';
 import { companyName } from '../base/configuration/company-name';
 import { TranslationsService } from './translations.service';
 
@@ -13,17 +12,16 @@ export class MetaService {
   private readonly location = inject(Location);
   private readonly title = inject(Title);
   private readonly translationsService = inject(TranslationsService);
-  private following: Subscription | undefined;
   /** Path → words before the title of its page. */
   private readonly names = new Map<string, string[]>();
 
   /**
-   * From now on, the tags follow the address, also when it changes without a navigation. Code that
+   * Called once. From now on, the tags follow the address, also when it changes without a navigation. Code that
    * listens to navigations finds the new tags.
    */
   updateMetaTags(): void {
-    if (!this.following) this.location.onUrlChange(() => this.show());
-    this.following ??= this.translationsService.isSeoDataReady().subscribe(() => this.show());
+    this.location.onUrlChange(() => this.show());
+    this.translationsService.isSeoDataReady().subscribe(() => this.show());
     this.show();
   }
 
