@@ -1,15 +1,25 @@
 import type { Competition } from './competitions.ts';
 import type { Fixture } from './fixtures.ts';
+import type { Score } from './outcomes.ts';
 
 /** Codes and ids of these extra entries are higher than those of all matches. */
 const bonusCodes = 1_000_000;
 const bonusIds = 1_000_000_000_000;
 
-/** The id of the match that is played: a bonus tip is a second entry of the same match. */
-export const playedId = (id: number): number => id % bonusIds;
 const playerCodes = 10_000_000;
+const playerIds = 10 * bonusIds;
 
-const playersPerMatch = 5;
+/** The id of the match that is played: a bonus tip or a player is a further entry of the same match. */
+export const playedId = (id: number): number =>
+  id < playerIds ? id % bonusIds : Math.floor((id - playerIds) / 10);
+
+export const playersPerMatch = 5;
+/** The number of a player in his match, by the id of his entry. Undefined for all other entries. */
+export const playerNumber = (id: number): number | undefined =>
+  id < playerIds ? undefined : (id - playerIds) % 10;
+export const sideOfPlayer = (player: number): keyof Score => (player % 2 === 0 ? 'home' : 'away');
+export const leadOfPlayer = (player: number): number => 0.4 - player * 0.2;
+
 const surnames: Record<string, string[]> = {
   rs: ['Jovanović', 'Petrović', 'Nikolić', 'Ilić', 'Marković', 'Pavlović', 'Kostić', 'Savić'],
   'gb-eng': ['Walker', 'Bennett', 'Hughes', 'Carter', 'Reid', 'Palmer', 'Foster', 'Grant'],
@@ -52,18 +62,18 @@ export function hasPlayers({ competition, home, away, peculiarities }: Fixture):
 
 function players(fixture: Fixture): Fixture[] {
   if (!hasPlayers(fixture)) return [];
-  const { competition, id, matchCode, home, away } = fixture;
+  const { competition, id, matchCode } = fixture;
   const names = surnames[competition.flag] ?? elsewhere;
   return Array.from({ length: playersPerMatch }, (_, index) => {
     const code = playerCodes + matchCode * 10 + index;
     return {
       ...fixture,
-      id: code,
+      id: playerIds + id * 10 + index,
       matchCode: code,
       competition: variant(competition, { sport: 'SK' }),
       home: `${names[(id + index) % names.length]} ${initials[index]}`,
-      away: index % 2 === 0 ? home : away,
-      peculiarities: { playsIn: matchCode, lead: 0.4 - index * 0.2 },
+      away: fixture[sideOfPlayer(index)],
+      peculiarities: { playsIn: matchCode, lead: leadOfPlayer(index) },
     };
   });
 }

@@ -1,6 +1,7 @@
 import type { MatchChange } from '../../app/platform/offer/offer-records.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
+import { mainMatchCodeOf } from './companions.ts';
 import type { Fixture } from './fixtures.ts';
 import { hasLeft, nextFixtures } from './next-fixtures.ts';
 import { OfferedMatch } from './offered-match.ts';
@@ -61,9 +62,10 @@ export class Offer {
       .sort(inTimeOrder);
   }
 
-  /** The entries for single players of a match, one for each. */
-  playersOf(matchCode: number): OfferedMatch[] {
-    this.all();
+  /** The entries for single players of a match, one for each. They also belong to its bonus tip. */
+  playersOf(code: number): OfferedMatch[] {
+    const match = this.find(code);
+    const matchCode = (match && mainMatchCodeOf(match.fixture)) ?? code;
     return [...this.matches.values()].filter(
       ({ fixture }) => fixture.peculiarities?.playsIn === matchCode,
     );

@@ -45,9 +45,9 @@ export function outcomesOf(sport: string, { results, goals }: Play): Outcomes {
  * A random result for matches that are not simulated. It follows the chances and is always
  * the same for one match.
  */
-export function drawOutcomes(sport: string, matchId: number): Outcomes {
+export function drawOutcomes(sport: string, matchId: number, lead = 0): Outcomes {
   const random = seededRandom(matchId);
-  const forecasts = forecast(offeredSports[sport].scoring, { lead: 0, pace: 1 });
+  const forecasts = forecast(offeredSports[sport].scoring, { lead, pace: 1 });
   const match = draw(forecasts.halves, random());
   const counted = (of: Forecast) => (of.outcomes.length > 0 ? draw(of, random()) : match);
   return {

@@ -4,10 +4,11 @@ import { courseOf, newPlay, type Play } from '../live/course.ts';
 import type { LiveOffer } from '../live/live-offer.ts';
 import { halves, periods, sets } from '../live/sport-rules.ts';
 import type { Clock } from '../server/clock.ts';
-import { playedId } from '../offer/companions.ts';
+import { playedId, playerNumber } from '../offer/companions.ts';
 import { fixturesOfDay, type Mishap } from '../offer/fixtures.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
+import { playerOutcomes } from './player-outcomes.ts';
 
 /** The state of a match in the form that played tickets use. */
 export interface Standing {
@@ -50,6 +51,8 @@ export class Standings {
 
   of({ id: ownId, sport, kickOffTime }: Match): Standing {
     const id = playedId(ownId);
+    const player = playerNumber(ownId);
+    if (player !== undefined) return this.ofPlayer(player, { id, sport: 'S', kickOffTime });
     const now = this.clock.now();
     const known = this.live.playOf(id);
     if (known) return known.isOver ? finished(sport, known.play) : running(known.play.results);
@@ -60,6 +63,14 @@ export class Standings {
     if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime });
     if (now < kickOffTime + unseenMatchMs) return { status: 1, matchResults: { status: 'LIVE' } };
     return ended(drawOutcomes(sport, id));
+  }
+
+  /** Only football matches have bets on players. */
+  private ofPlayer(player: number, match: Match): Standing {
+    const { outcomes, ...standing } = this.of(match);
+    return outcomes
+      ? { ...standing, outcomes: playerOutcomes(outcomes, match.id, player) }
+      : standing;
   }
 }
 

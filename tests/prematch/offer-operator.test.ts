@@ -26,6 +26,9 @@ async function matches(sandbox: Sandbox, path: string): Promise<PrematchMatch[]>
   return unpackMatches(await ask<PackedMatches>(sandbox, `matches/${path}`)).esMatches;
 }
 
+const playersOf = async (sandbox: Sandbox, code: number): Promise<PrematchMatch[]> =>
+  (await ask<{ esMatches: PrematchMatch[] }>(sandbox, `players?code=${code}`)).esMatches;
+
 test.beforeEach(({ sandbox }) => sandbox.restore());
 
 test('a thousand football matches are a small answer', async ({ sandbox }) => {
@@ -94,11 +97,15 @@ test('rare cases are in the offer', async ({ sandbox }) => {
   expect(rare.filter(({ odds }) => odds === null).map(({ oddsCount }) => oddsCount)).toEqual([0]);
   expect(rare.filter(({ oddsCount }) => oddsCount === 40).length).toBe(1);
   const { matchCode } = rare.find(({ superMatch }) => superMatch)!;
-  const { esMatches } = await ask<{ esMatches: PrematchMatch[] }>(
-    sandbox,
-    `players?code=${matchCode}`,
-  );
-  expect(esMatches.length).toBe(5);
+  expect(await playersOf(sandbox, matchCode)).toHaveLength(5);
+});
+
+test('a bonus tip has the players of its match', async ({ sandbox }) => {
+  const tips = await matches(sandbox, 'bonus?sport=S');
+  const { matchCode, mainMatchCode } = tips.find(({ superMatch }) => superMatch)!;
+  const players = await playersOf(sandbox, matchCode);
+  expect(players).toHaveLength(5);
+  expect(players).toEqual(await playersOf(sandbox, mainMatchCode!));
 });
 
 test('the leagues with rare cases keep their size and an added match over midnight', () => {

@@ -3,6 +3,11 @@ import type { PackedMatches } from '../../app/platform/offer/match-list.ts';
 import type { MatchList } from '../../app/platform/offer/offer-records.ts';
 import type { PlacementResult, TicketOrder } from '../../app/platform/ticket/placement.ts';
 import type { TicketAuthorization } from '../../app/platform/ticket/played-ticket.ts';
+import { LiveOffer } from '../../sandbox/live/live-offer.ts';
+import { companionsOf, hasPlayers } from '../../sandbox/offer/companions.ts';
+import { fixturesOfDay, type Fixture } from '../../sandbox/offer/fixtures.ts';
+import { Clock } from '../../sandbox/server/clock.ts';
+import { Standings } from '../../sandbox/ticket/standings.ts';
 import { newBettor, offerMatches, orderOf } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
@@ -521,6 +526,31 @@ test('a match is sold until a minute before its kick-off', async ({ sandbox }) =
 
   expect(await orderWith(75)).toMatchObject({ outcome: 'placed' });
   expect(await orderWith(55)).toMatchObject(refused(/odds are closed/));
+});
+
+test('players score the goals of their team and get its cards, and no more than that', () => {
+  const clock = new Clock();
+  const standings = new Standings(clock, new LiveOffer(clock, [], () => undefined));
+  const outcomesOf = ({ id, competition: { sport }, kickOffTime }: Fixture) =>
+    standings.of({ id, sport, kickOffTime }).outcomes!;
+  const fixtures = Array.from({ length: 60 }, (_, day) =>
+    fixturesOfDay(clock.now() - (day + 2) * 86_400_000),
+  ).flat();
+
+  let scorers = 0;
+  for (const fixture of fixtures.filter(hasPlayers)) {
+    const match = outcomesOf(fixture);
+    const players = companionsOf(fixture).filter(({ competition }) => competition.sport === 'SK');
+    for (const side of ['home', 'away'] as const) {
+      const team = players.filter(({ away }) => away === fixture[side]).map(outcomesOf);
+      for (const counted of ['whole', 'cards'] as const) {
+        const theirs = team.reduce((sum, player) => sum + player[counted].whole.home, 0);
+        expect(theirs, fixture[side]).toBeLessThanOrEqual(match[counted].whole[side]);
+      }
+      scorers += team.filter(({ whole }) => whole.whole.home > 0).length;
+    }
+  }
+  expect(scorers).toBeGreaterThan(0);
 });
 
 test('a match, its bonus tip and its players cannot be on one ticket together', async ({
