@@ -21,6 +21,7 @@ import type {
 import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { MetaService } from '../../platform/start-up/meta.service';
+import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { findPlacedGroup } from '../../shared/odds/placed-groups';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { FollowedMatch } from './followed-match';
@@ -222,7 +223,10 @@ export class PrematchSpecialService {
     // The match is announced again whenever an odd changes. That is not a new visit.
     if (this.request() === this.trackedVisit) return;
     this.trackedVisit = this.request();
-    this.scriptLoaderService.loadSportradarMatchPage(match);
+    // The script brings code of 10 KB along, for which the first odds must not wait.
+    whenFirstScreenStands().subscribe(() =>
+      this.scriptLoaderService.loadSportradarMatchPage(match),
+    );
   }
 
   private isNotEmptyGroup(group: BetPickGroup): boolean {
