@@ -79,7 +79,7 @@ export function balancesDomain(operator: Operator): void {
   /** The cash account. */
   api.get('/ovix/account/balance', (call): Numbered<AccountBalance> => {
     const { uuid } = players.caller(call);
-    const state = ledger.state(uuid, 'cash');
+    const state = ledger.toldState(uuid, 'cash');
     return {
       balance: toAmount(state.balance),
       reserved: toAmount(state.reserved),
@@ -110,7 +110,7 @@ export function balancesDomain(operator: Operator): void {
 
   ledger.onMoved((player, account) => {
     if (account === 'loyalty') return;
-    const { balance, reserved, lastMovement } = ledger.state(player, account);
+    const { balance, reserved, lastMovement } = ledger.toldState(player, account);
     players.tell(player, {
       kind: 'balance',
       account,

@@ -17,6 +17,8 @@ export interface Movement {
   isOwed?: boolean;
   /** BET, WIN, IN, OUT, BON … A positive BET is a stake that the player gets back. */
   type: string;
+  /** The player hears of it only after so many milliseconds, when his game has shown it. */
+  tellAfterMs?: number;
   /** Further fields for the history. */
   details?: Record<string, unknown>;
   /** Now, unless it is given. */
@@ -54,6 +56,8 @@ export class Ledger {
   private readonly database: DatabaseSync;
   private readonly clock: Clock;
   private readonly listeners: Listener[] = [];
+  /** Ids of the movements of which the player has not heard yet. After a restart, all are told. */
+  private readonly untold = new Set<number>();
 
   constructor(database: DatabaseSync, clock: Clock) {
     this.database = database;
@@ -66,7 +70,7 @@ export class Ledger {
       CREATE INDEX IF NOT EXISTS movements_of_type ON movements (type, time)`);
   }
 
-  /** Calls the listener for every account that has moved, after the movement is stored. */
+  /** Calls the listener for every account that has moved, once the movement is stored and can be told. */
   onMoved(listener: Listener): void {
     this.listeners.push(listener);
   }
@@ -77,31 +81,32 @@ export class Ledger {
    */
   settle<T>(work: (book: (movement: Movement) => void) => T): T {
     const moved = new Map<string, Movement>();
+    const kept: [id: number, movement: Movement][] = [];
     this.database.exec('BEGIN IMMEDIATE');
     let result: T;
     try {
       result = work((movement) => {
-        this.write(movement);
-        moved.set(`${movement.player} ${movement.account}`, movement);
+        const id = this.write(movement);
+        if (movement.tellAfterMs) kept.push([id, movement]);
+        else moved.set(`${movement.player} ${movement.account}`, movement);
       });
       this.database.exec('COMMIT');
     } catch (error) {
       this.database.exec('ROLLBACK');
       throw error;
     }
-    for (const { player, account, type } of moved.values()) {
-      for (const listener of this.listeners) listener(player, account, type);
-    }
+    for (const [id, movement] of kept) this.keepBack(id, movement);
+    for (const movement of moved.values()) this.tell(movement);
     return result;
   }
 
   state(player: string, account: LedgerAccount): AccountState {
-    return this.database
-      .prepare(
-        `SELECT coalesce(sum(amount), 0) AS balance, coalesce(sum(reserved), 0) AS reserved,
-          coalesce(max(id), 0) AS lastMovement FROM movements WHERE player = ? AND account = ?`,
-      )
-      .get(player, account) as unknown as AccountState;
+    return this.stateWithout([], player, account);
+  }
+
+  /** The same without money of which the player has not heard yet. This is what he reads everywhere. */
+  toldState(player: string, account: LedgerAccount): AccountState {
+    return this.stateWithout([...this.untold], player, account);
   }
 
   /**
@@ -182,7 +187,31 @@ export class Ledger {
       });
   }
 
-  private write(movement: Movement): void {
+  private stateWithout(ids: number[], player: string, account: LedgerAccount): AccountState {
+    return this.database
+      .prepare(
+        `SELECT coalesce(sum(amount), 0) AS balance, coalesce(sum(reserved), 0) AS reserved,
+          coalesce(max(id), 0) AS lastMovement FROM movements WHERE player = ? AND account = ?
+          AND id NOT IN (SELECT value FROM json_each(?))`,
+      )
+      .get(player, account, JSON.stringify(ids)) as unknown as AccountState;
+  }
+
+  private keepBack(id: number, movement: Movement): void {
+    this.untold.add(id);
+    setTimeout(() => {
+      this.untold.delete(id);
+      // The operator may have ended meanwhile.
+      if (this.database.isOpen) this.tell(movement);
+    }, movement.tellAfterMs).unref();
+  }
+
+  private tell({ player, account, type }: Movement): void {
+    for (const listener of this.listeners) listener(player, account, type);
+  }
+
+  /** Returns the id of the movement. */
+  private write(movement: Movement): number {
     const { player, account, amount, reserved = 0, type, details = {} } = movement;
     if (!Number.isSafeInteger(amount) || !Number.isSafeInteger(reserved)) {
       throw new TypeError(`Money moves in whole hundredths, not ${amount} and ${reserved}`);
@@ -192,7 +221,7 @@ export class Ledger {
     if (!isCovered || before.reserved + reserved < 0) {
       throw new InsufficientFunds();
     }
-    this.database
+    const { lastInsertRowid } = this.database
       .prepare(
         `INSERT INTO movements (player, account, amount, reserved, type, details, time)
           VALUES (?, ?, ?, ?, ?, ?, ?)`,
@@ -201,5 +230,6 @@ export class Ledger {
         ...[player, account, amount, reserved, type, JSON.stringify(details)],
         movement.time ?? this.clock.now(),
       );
+    return Number(lastInsertRowid);
   }
 }

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { toAmount } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';
+import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { letters, pageFile } from '../server/page-files.ts';
 import { symbolFile } from './game-pictures.ts';
@@ -30,6 +31,11 @@ export function gameFramesDomain(operator: Operator): void {
   outside.get('/games/:code/state', ({ params }) =>
     gameStarts.get(params['code']).play.state?.(clock.now()),
   );
+  // The player may pay in over the game, or play elsewhere meanwhile.
+  outside.post('/games/:code/credit', ({ params, body }) => {
+    const start = gameStarts.findOpen(params['code'], text(body, 'key'));
+    return start ? toAmount(gameStarts.toldBalanceOf(start)) : null;
+  });
   outside.post('/games/:code/rounds', (call) => rounds.play(call));
 }
 
@@ -37,7 +43,7 @@ export function gameFramesDomain(operator: Operator): void {
 function open(start: StartedGame, gameStarts: GameStarts): Record<string, unknown> {
   if (start.isOpened) return { closed: inLanguage(closedGame, start.language) };
   start.isOpened = true;
-  return { key: start.key, balance: toAmount(gameStarts.balanceOf(start)) };
+  return { key: start.key, balance: toAmount(gameStarts.toldBalanceOf(start)) };
 }
 
 function gamePage(start: StartedGame, own: Record<string, unknown>): Content {

@@ -27,6 +27,7 @@ export const closedGame: Localised = {
 
 interface RoundReply {
   outcome?: unknown;
+  showMs?: number;
   win: number;
   balance: number;
   /** Jackpots that this round has won, with their amounts. */
@@ -74,9 +75,9 @@ export class GameRounds {
   private async playForFun(start: StartedGame, round: Round): Promise<RoundReply> {
     if (round.stake > start.funBalance) throw new Unplayable(texts.noMoney);
     await waitForDraw(start, round);
-    const { win, outcome } = start.play.draw(round);
+    const { win, ...drawn } = start.play.draw(round);
     start.funBalance += win - round.stake;
-    return this.reply(start, win, { outcome });
+    return this.reply(start, win, drawn);
   }
 
   private async playForMoney(
@@ -101,7 +102,10 @@ export class GameRounds {
     if (reason) throw new Unplayable(reason);
   }
 
-  /** Stake, win, jackpots and the result of the round are stored together. */
+  /**
+   * Stake, win, jackpots and the result of the round are stored together. The player hears of the win when his game
+   * has shown it: else his balance would tell him the result before.
+   */
   private settle(start: StartedGame, player: string, round: Round, movement: string): RoundReply {
     const { accounts, jackpots } = this.operator;
     const { game, play } = start;
@@ -112,14 +116,14 @@ export class GameRounds {
       round: movement,
     };
     const { reply, drops } = accounts.ledger.settle((book) => {
-      const move = (amount: number) =>
-        book({ player, account: 'cash', amount, type: 'WT', details });
+      const move = (amount: number, tellAfterMs?: number) =>
+        book({ player, account: 'cash', amount, type: 'WT', details, tellAfterMs });
       move(-round.stake);
-      const { win, outcome } = play.draw(round);
-      if (win) move(win);
+      const { win, ...drawn } = play.draw(round);
+      if (win) move(win, drawn.showMs);
       const drops = jackpots.stake(game, round.stake, player, book);
       const reply = this.reply(start, win, {
-        outcome,
+        ...drawn,
         jackpots: drops.map(({ title, amount }) => ({ title, amount: toAmount(amount) })),
       });
       accounts.moneyResults.save(movement, reply);

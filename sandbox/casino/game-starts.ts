@@ -100,6 +100,12 @@ export class GameStarts {
     return this.operator.accounts.ledger.state(start.player, 'cash').balance;
   }
 
+  /** The same without a win that a game is still about to show. */
+  toldBalanceOf(start: StartedGame): number {
+    if (start.player === null) return start.funBalance;
+    return this.operator.accounts.ledger.toldState(start.player, 'cash').balance;
+  }
+
   /** The games that the player has open take no more rounds, as after the end of his session. */
   endSession(player: string): void {
     for (const start of this.list()) if (start.player === player) start.headers = {};

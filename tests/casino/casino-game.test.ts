@@ -28,6 +28,9 @@ test('the balance over a game follows each round, and the way back leads to the 
     await expect(creditOf(game)).toHaveText(text);
     await expect(spin).toBeEnabled();
   }
+  // As after a pay-in over the game.
+  await sandbox.control('balance/set', { player: 'demo', amount: 12_000 });
+  await expect(creditOf(game)).toHaveText('12.000,00');
   await page.getByRole('button', { name: 'Nazad u lobi' }).click();
   await expect(page).toHaveURL(/lobby-classic/);
   await expect(tile).toBeVisible();

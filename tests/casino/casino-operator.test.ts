@@ -35,7 +35,7 @@ test('who fills a jackpot with his stake has won it, and it begins again', async
   const won = reply.jackpots.find(({ title }) => title === `${shortBrandName} Jackpot Bronze`);
   expect(won?.amount).toBeGreaterThan(29_000);
   expect(await play()).toEqual(reply);
-  expect(await bettor.balance()).toBe(reply.balance);
+  await expect.poll(bettor.balance).toBe(reply.balance);
 
   const history = await bettor.ask<TransactionsInfo>('payments/transactions/pages');
   expect(history.transactionsWithCount?.transactions).toContainEqual(
@@ -89,18 +89,31 @@ test('controls change what a lobby shows, until the next reset', async ({ sandbo
   expect(await labels()).toEqual(before);
 });
 
-test('a round keeps its result when the operator starts anew before the game has heard of it', async () => {
+test('a win is told when its game has shown it, and lost neither by a cut line nor a restart', async () => {
   const operator = new LastingOperator();
   const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
   const send = async (game: string, round: string, key?: string) => {
-    const body = JSON.stringify({ key, round, stake: 50 });
-    return (await fetch(`${game}/rounds`, { method: 'POST', body })).json() as Promise<unknown>;
+    const body = JSON.stringify({ key, round, stake: 1 });
+    const answer = await fetch(`${game}/rounds`, { method: 'POST', body });
+    return (await answer.json()) as { balance: number; win: number };
   };
   try {
     const before = await newBettor(await operator.start());
     const { data } = await before.ask<OvixResponse<GameStart>>('casino/starts', order);
-    const round = randomUUID();
-    const played = (await send(data!.url, round, await keyOf(data!.url))) as { balance: number };
+    const key = await keyOf(data!.url);
+    const play = async () => {
+      const round = randomUUID();
+      return { round, played: await send(data!.url, round, key) };
+    };
+    const playUntilWon = async () => {
+      let last = await play();
+      while (last.played.win === 0) last = await play();
+      return last;
+    };
+    const told = await playUntilWon();
+    expect(await before.balance()).toBeCloseTo(told.played.balance - told.played.win);
+    await expect.poll(before.balance).toBe(told.played.balance);
+    const { round, played } = await playUntilWon();
 
     const after = await bettorNamed(await operator.start(), before.username);
     const next = await after.ask<OvixResponse<GameStart>>('casino/starts', order);

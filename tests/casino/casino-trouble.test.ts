@@ -154,7 +154,7 @@ test.describe('a session that ends during a game', () => {
     test(`${way} closes it, and the next login opens it again`, async ({ page, sandbox }) => {
       const player = await openGame(page, sandbox);
       await end(page, sandbox, player);
-      await expect(page.getByText('Runda koju ste započeli biće obračunata.')).toBeVisible();
+      await expect(page.getByText('Ako ste započeli rundu, biće obračunata.')).toBeVisible();
       await expect(page.locator('iframe')).toHaveCount(0);
 
       await button(page, 'Prijava').click();

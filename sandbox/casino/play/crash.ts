@@ -4,6 +4,8 @@ import { type Play, Unplayable } from './play.ts';
 
 const lowest = 1.1;
 const highest = 100;
+/** The plane climbs by a hundredth in so many milliseconds at first, and then ever faster. */
+const climbMs = 45;
 
 /**
  * A plane climbs until it flies off. The player says before the start at which height he gets out, so stake and
@@ -21,6 +23,10 @@ export const crash: Play = {
     }
     const height = Math.min(0.96 / (1 - randomInt(1_000_000) / 1_000_000), 1000);
     const end = Math.max(1, Math.floor(height * 100) / 100);
-    return { win: end >= target ? Math.round(stake * target) : 0, outcome: { end } };
+    return {
+      win: end >= target ? Math.round(stake * target) : 0,
+      outcome: { end },
+      showMs: Math.round(100 * climbMs * Math.log(end)),
+    };
   },
 };

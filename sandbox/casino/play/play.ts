@@ -6,6 +6,8 @@ export interface Drawn {
   win: number;
   /** For the game, which shows it. */
   outcome: unknown;
+  /** For so many milliseconds the game draws the round, before the player sees how it has ended. */
+  showMs: number;
 }
 
 /** Thrown for a round that is not played. The player reads the text in the game. */

@@ -16,6 +16,7 @@ export const race: Play = {
     return {
       win: order[0] === runner ? Math.round(stake * pays[runner]) : 0,
       outcome: { order },
+      showMs: 6750,
     };
   },
 };

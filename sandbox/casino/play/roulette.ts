@@ -7,6 +7,7 @@ const turnMs = 32_000;
 const betsMs = 20_000;
 /** The bets of a turn may arrive a little late. Only after that the ball falls. */
 const graceMs = 3000;
+const rollMs = 5000;
 
 const reds = [1, 3, 5, 7, 9, 12, 14, 16, 18, 19, 21, 23, 25, 27, 30, 32, 34, 36];
 
@@ -36,7 +37,7 @@ function ballOf(turn: number): number {
 /** A live table, which turns by itself and has the same number for everybody. */
 export const roulette: Play = {
   page: 'roulette',
-  facts: { turnMs, betsMs },
+  facts: { turnMs, betsMs, rollMs },
   waits({ choice, now }) {
     const turn = number(choice, 'turn');
     const sinceClosing = now - turn * turnMs - betsMs;
@@ -67,7 +68,7 @@ export const roulette: Play = {
       (total, { field, stake: part }) => total + (field?.wins(ball) ? part * field.pays : 0),
       0,
     );
-    return { win, outcome: { ball } };
+    return { win, outcome: { ball }, showMs: rollMs };
   },
   state(now) {
     const turn = Math.floor(now / turnMs);

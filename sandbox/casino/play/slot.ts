@@ -1,4 +1,5 @@
 import { randomInt } from 'node:crypto';
+import { flag, optional } from '../../server/fields.ts';
 import type { Play } from './play.ts';
 
 const reels = 5;
@@ -16,7 +17,7 @@ const lines = [
 export const slot: Play = {
   page: 'slot',
   facts: { pays: Object.fromEntries(lines.map(({ length, pays }) => [length, pays])) },
-  draw({ stake }) {
+  draw({ stake, choice = {} }) {
     let ball = randomInt(10_000);
     const line = lines.find(({ chance }) => (ball -= chance) < 0);
     const grid = Array.from({ length: reels }, () =>
@@ -27,6 +28,10 @@ export const slot: Play = {
     for (let reel = 0; reel < length; reel++) grid[reel][1] = first;
     // The next symbol ends the line.
     if (length < reels) grid[length][1] = (first + 1 + randomInt(symbols - 1)) % symbols;
-    return { win: stake * (line?.pays ?? 0), outcome: { grid, line: line?.length ?? 0 } };
+    return {
+      win: stake * (line?.pays ?? 0),
+      outcome: { grid, line: line?.length ?? 0 },
+      showMs: optional(flag, choice, 'turbo') ? 150 : 900,
+    };
   },
 };

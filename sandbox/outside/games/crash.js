@@ -6,8 +6,6 @@ const texts = {
   out: ['Izlaz na', 'Get out at'],
 };
 const height = (value) => `${value.toFixed(2).replace('.', ',')}x`;
-/** The plane reaches this height after so many milliseconds. */
-const heightAfter = (ms) => Math.exp(Math.max(ms, 0) / 4500);
 
 function draw(value) {
   const part = Math.min(Math.log(value) / Math.log(8), 1);
@@ -21,13 +19,14 @@ function draw(value) {
 }
 
 /** Shows the flight up to its end, and says on the way when the player has got out. */
-async function fly(end, target) {
+async function fly(end, showMs, target) {
   const begin = performance.now();
   find('#plane').classList.remove('gone');
   find('#height').className = '';
   for (;;) {
     const now = await new Promise(requestAnimationFrame);
-    const value = Math.min(heightAfter(now - begin), end);
+    const part = Math.max(now - begin, 0) / showMs;
+    const value = part < 1 ? end ** part : end;
     if (value >= target) find('#height').className = 'won';
     draw(value);
     if (value >= end) break;
@@ -43,8 +42,8 @@ fillPage(texts);
 draw(1);
 playOnTap(
   () => ({ target: Number(find('#target').value) }),
-  async ({ outcome, win }, { target }) => {
-    await fly(outcome.end, target);
+  async ({ outcome, showMs, win }, { target }) => {
+    await fly(outcome.end, showMs, target);
     if (win) showNote(`${say('win')}: ${money(win)}`, 3000);
   },
 );

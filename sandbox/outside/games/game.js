@@ -48,6 +48,7 @@ export function fillPage(more = {}) {
   style.setProperty('--mid', mid);
   style.setProperty('--glow', glow);
   if (facts.closed) tellClosed();
+  else if (facts.isReal) void followCredit();
 }
 
 /** Also after a reload. The client starts the game again. */
@@ -65,9 +66,28 @@ const jackpotMs = 8000;
 export const money = (amount) =>
   amount.toLocaleString('sr-Latn-RS', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
+/** How often the credit was written. */
+let credits = 0;
+
 /** Without a balance, the operator has not said what the player has. */
 export function showCredit(balance) {
-  if (balance !== undefined) find('#credit').textContent = money(balance);
+  if (balance === undefined) return;
+  credits++;
+  find('#credit').textContent = money(balance);
+}
+
+/** The player may pay in over the game, or play elsewhere. */
+async function followCredit() {
+  for (;;) {
+    await pause(2000);
+    if (document.hidden) continue;
+    const before = credits;
+    const balance = await post('credit', { key: facts.key })
+      .then((answer) => (answer.ok ? answer.json() : null))
+      .catch(() => null);
+    // A round that has ended meanwhile knows it better.
+    if (balance !== null && credits === before) showCredit(balance);
+  }
 }
 
 export const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
@@ -80,27 +100,35 @@ function newId() {
   return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 }
 
+const post = (path, body) =>
+  fetch(`${location.pathname}/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+    signal: AbortSignal.timeout(10_000),
+  });
+
 /**
  * Plays one round. When the answer is lost, the same round is asked for again, so that no stake is taken
  * twice. Resolves with `message` when the operator has refused it.
+ *
+ * The stake leaves the credit at once. The game shows the round for `showMs`, and the `balance` after it: the
+ * player's balance outside of the game has the win from then on.
  */
 export async function playRound(stake, choice) {
-  const body = JSON.stringify({ key: facts.key, round: newId(), stake, choice });
+  const body = { key: facts.key, round: newId(), stake, choice };
   for (let attempt = 0; ; attempt++) {
     try {
-      const answer = await fetch(`${location.pathname}/rounds`, {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body,
-        signal: AbortSignal.timeout(10_000),
-      });
+      const answer = await post('rounds', body);
       if (answer.ok || answer.status < 500) {
         hideNote();
         const reply = await answer.json();
         for (const { title, amount } of reply.jackpots ?? []) {
           showNote(`${title}: ${money(amount)}`, jackpotMs);
         }
-        return answer.ok ? reply : { ...reply, win: 0, balance: undefined };
+        if (!answer.ok) return { ...reply, win: 0, balance: undefined };
+        if (reply.outcome) showCredit(reply.balance - reply.win);
+        return reply;
       }
     } catch {
       // Asked for again below.

@@ -29,7 +29,8 @@ const lanes = facts.pays.map((times, runner) => {
 });
 choose(0);
 
-async function run(order) {
+/** The last runner arrives after `showMs`. */
+async function run(order, showMs) {
   const runs = lanes.map((lane, runner) => {
     const runnerPicture = lane.querySelector('svg');
     const way = lane.clientWidth - 104 - runnerPicture.clientWidth - 24;
@@ -41,7 +42,7 @@ async function run(order) {
         { transform: `translateX(${way * half}px)`, offset: 0.5 },
         { transform: `translateX(${way}px)` },
       ],
-      { duration: 5000 + order.indexOf(runner) * 350, fill: 'forwards' },
+      { duration: showMs - order.toReversed().indexOf(runner) * 350, fill: 'forwards' },
     );
   });
   await Promise.all(runs.map((animation) => animation.finished));
@@ -51,8 +52,8 @@ async function run(order) {
 
 playOnTap(
   () => ({ runner: chosen }),
-  async ({ outcome: { order }, win }) => {
-    const runs = await run(order);
+  async ({ outcome: { order }, showMs, win }) => {
+    const runs = await run(order, showMs);
     const won = win ? ` · ${say('win')}: ${money(win)}` : '';
     showNote(`${say('winner', texts)} ${order[0] + 1}${won}`, 3000);
     await pause(2000);

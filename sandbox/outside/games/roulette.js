@@ -92,7 +92,11 @@ function showLast(balls) {
 async function turnWheel(ball) {
   const wheel = find('#wheel');
   const angle = (wheelOrder.indexOf(ball) * 360) / wheelOrder.length;
-  const options = { duration: 5000, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)', fill: 'forwards' };
+  const options = {
+    duration: facts.rollMs,
+    easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)',
+    fill: 'forwards',
+  };
   find('#ball').className = '';
   find('#ball').textContent = '';
   await wheel.animate({ rotate: ['0deg', `${1800 - angle}deg`] }, options).finished;

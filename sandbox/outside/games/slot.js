@@ -42,9 +42,10 @@ async function spin() {
   find('#win').textContent = money(0);
   find('.frames')?.remove();
   for (const cell of reels.querySelectorAll('svg')) cell.setAttribute('class', 'falls');
-  const isFast = find('.turbo').ariaPressed === 'true';
-  const [reply] = await Promise.all([playRound(stake.value), pause(isFast ? 150 : 900)]);
+  const turbo = find('.turbo').ariaPressed === 'true';
+  const reply = await playRound(stake.value, { turbo });
   if (reply.outcome) {
+    await pause(reply.showMs);
     showReels(reply.outcome.grid, reply.outcome.line);
     find('#win').textContent = money(reply.win);
   } else {
@@ -55,7 +56,7 @@ async function spin() {
   showCredit(reply.balance);
   find('.spin').disabled = false;
   isPlaying = false;
-  if (find('.auto').ariaPressed === 'true') setTimeout(spin, isFast ? 400 : 1200);
+  if (find('.auto').ariaPressed === 'true') setTimeout(spin, turbo ? 400 : 1200);
 }
 
 fillPage(texts);
