@@ -75,6 +75,12 @@ export class Accounts {
     this.notifications.add(player, { notificationType: 'INFO', ...news });
     this.players.tell(player, { kind: 'notification' });
   }
+
+  /** Takes back what the player was told about something that is over. */
+  retract(player: string, about: string): void {
+    this.notifications.removeAbout(player, about);
+    this.players.tell(player, { kind: 'notification' });
+  }
 }
 
 export function accountDomain(operator: Operator): void {

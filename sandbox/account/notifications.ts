@@ -9,6 +9,8 @@ import { readLocalised, type Localised } from '../server/localised.ts';
 export type NewNotification = Omit<UserNotification, 'createdTime' | 'read' | 'title' | 'body'> & {
   title: string | Localised;
   body: string | Localised;
+  /** The id of what it is about, for one that goes when that is over. */
+  about?: string;
 };
 
 /** A notification with its kind only where that matters. */
@@ -37,7 +39,8 @@ export class Notifications {
   list(player: string, language: string): UserNotification[] {
     return this.database
       .prepare(
-        'SELECT time, read, record FROM notifications WHERE player = ? ORDER BY time DESC, id DESC',
+        `SELECT time, read, json_remove(record, '$.about') AS record
+          FROM notifications WHERE player = ? ORDER BY time DESC, id DESC`,
       )
       .all(player)
       .map((row) => ({
@@ -45,6 +48,12 @@ export class Notifications {
         createdTime: Number(row['time']),
         read: row['read'] === 1,
       }));
+  }
+
+  removeAbout(player: string, id: string): void {
+    this.database
+      .prepare(`DELETE FROM notifications WHERE player = ? AND record ->> '$.about' = ?`)
+      .run(player, id);
   }
 
   unread(player: string): number {

@@ -5,6 +5,7 @@ import {
   numberOf,
   type QuantityName,
 } from '../../app/platform/base/configuration/settings.ts';
+import { streetOf } from '../../app/platform/account/betting-shop-location.ts';
 import { isVerified } from '../../app/platform/account/player-records.ts';
 import type {
   CancelReply,
@@ -14,6 +15,7 @@ import type {
 import { toClockTime } from '../../app/platform/base/figures/local-time.ts';
 import { toAmount } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
+import type { News } from '../account/notifications.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
@@ -130,10 +132,23 @@ class WithdrawalRequests {
       save: (withdrawal) => accounts.moneyResults.save(id, replyTo(withdrawal, language)),
     });
     // The client shows the code only until the player leaves the page.
-    if (begun.code) {
-      accounts.notify(wanted.player, { title: codeTitle, body: readable(begun.code) });
-    }
+    if (begun.code) accounts.notify(wanted.player, this.newsAbout(begun, readable(begun.code)));
     return replyTo(begun, language);
+  }
+
+  private newsAbout({ uuid, amount, location }: Withdrawal, code: string): News {
+    const sum = money(toAmount(amount));
+    const shop = this.operator.shops
+      .listForWithdrawal()
+      .find(({ betLocationCode }) => betLocationCode === location);
+    const place = shop && `${shop.cityName}, ${streetOf(shop)}`;
+    return {
+      title: { sr: `Kod za isplatu ${sum}`, en: `Code for withdrawing ${sum}` },
+      body: place
+        ? { sr: `${code}, uplatno mesto ${place}`, en: `${code}, betting shop ${place}` }
+        : { sr: `${code}, na bankomatu`, en: `${code}, at an ATM` },
+      about: uuid,
+    };
   }
 }
 
@@ -197,11 +212,12 @@ function withdrawalControls(
 function readRequest(player: string, body: Call<WithdrawalRequest>['body']): NewWithdrawal {
   const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
   if (!method) throw new Refusal(400, 'There is no such way to be paid');
+  const isAtShop = method === 'betting-shop';
   return {
     player,
     method,
     amount: readHundredths(String(record(body)['amount'])) ?? 0,
-    location: optional(text, body, 'locationCode') ?? null,
+    location: (isAtShop && optional(text, body, 'locationCode')) || null,
     account: optional(text, body, 'account') ?? '',
   };
 }
@@ -217,8 +233,6 @@ function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestRep
 
 /** "4817 2093" */
 const readable = (code: string): string => code.replace(/(\d{4})(?=\d)/g, '$1 ');
-
-const codeTitle: Localised = { sr: 'Kod za isplatu', en: 'Code of your withdrawal' };
 
 const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
   'bank-account': (amount) => ({

@@ -182,6 +182,8 @@ export class Withdrawals {
       this.database.prepare('UPDATE withdrawals SET state = ? WHERE uuid = ?').run(state, uuid);
       save?.();
     });
+    // Its code no longer gets any money.
+    this.accounts.retract(player, uuid);
     if (title) this.accounts.notify(player, { title, body: money(toAmount(withdrawal.amount)) });
     return { ...withdrawal, state };
   }

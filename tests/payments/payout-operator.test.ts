@@ -83,6 +83,23 @@ test.describe('a withdrawal', () => {
     expect(await account(player)).toEqual([1000, 0]);
   });
 
+  test('has its code among the notifications until it is cancelled', async ({ sandbox }) => {
+    const player = await newBettor(sandbox);
+    const news = () => player.ask('account/notifications');
+
+    for (const { fields, place } of [
+      { fields: {}, place: 'betting shop Beograd, Bulevar kralja Aleksandra 214' },
+      { fields: { origin: 'PAYOUT_ATM', amount: 600 }, place: 'at an ATM' },
+    ]) {
+      const { code } = await request(player, fields);
+      expect(await news()).toMatchObject([
+        { title: expect.stringMatching(/^Code for withdrawing 600,/), body: `${code}, ${place}` },
+      ]);
+      await cancel(player);
+      expect(await news()).toEqual([]);
+    }
+  });
+
   test('that was asked about before it arrived can no longer begin', async ({ sandbox }) => {
     const player = await newBettor(sandbox);
     const id = randomUUID();
