@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  expectNothingBefore,
+  failUntilTriedAgain,
+  isDesktop,
+  openInside,
+  test,
+  type Sandbox,
+} from '../client.ts';
 
 interface ScrollArea {
   scrollToPoint(x: number, y: number): Promise<void>;
@@ -131,6 +139,37 @@ test('a match that was looked at does not take the place of a later page when it
   await renewed;
   expect(asked.filter((address) => address.includes(String(match)))).toEqual([]);
   await expect(page).toHaveURL('/sr/lobby-classic');
+
+  await page.goBack();
+  await expect(page).toHaveURL(new RegExp(`/uzivo/.*/${match}$`));
+  await expectNothingBefore(page);
+});
+
+test('a match that begins leads to its live betting once nothing lies over its page', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox);
+  await page.goto(pathOf(match));
+  await expect(markets(page).first()).toBeVisible();
+  const notice = page.locator('tq-prematch-special-info [role=status]');
+  if (isDesktop()) {
+    await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+    await page.getByRole('searchbox').fill('partizan');
+    await expect(page.locator('tq-prematch-search-results')).toContainText('Partizan');
+  } else {
+    await page.getByRole('button', { name: 'Izaberite igru' }).click();
+    await expect(page.locator('ion-modal')).toBeVisible();
+  }
+
+  await sandbox.control('live/start-match', { match });
+  await sandbox.control('offer/remove-match', { match });
+  await expect(notice).toHaveText('Ovaj meč više nije u ponudi.');
+  await expect(page).toHaveURL(/\/ponuda\//);
+  const closing = isDesktop() ? page : page.locator('ion-modal');
+  await closing.getByRole('button', { name: isDesktop() ? 'Zatvori' : 'Poluvremena' }).click();
+  await expect(page).toHaveURL(new RegExp(`/uzivo/.*/${match}$`));
+  await expectNothingBefore(page);
 });
 
 test('special values are sorted as texts', async ({ page, sandbox }, { project }) => {

@@ -27,7 +27,7 @@ interface Withdrawal {
 }
 
 /** Match status: gone live. */
-const BEGUN = 6;
+export const BEGUN = 6;
 const TAP_VIBRATION_MS = 30;
 
 export interface FollowedMatchOptions {

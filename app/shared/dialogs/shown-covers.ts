@@ -1,3 +1,6 @@
+// Declares the elements of the kit.
+import type {} from '@ionic/core';
+
 const shownOverlays =
   ':is(ion-modal, ion-alert, ion-loading, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
