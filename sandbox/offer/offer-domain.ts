@@ -13,6 +13,7 @@ import type { Fixture } from './fixtures.ts';
 import { lists } from './match-lists.ts';
 import { offerControls } from './offer-controls.ts';
 import type { OfferedMatch } from './offered-match.ts';
+import { printedLists } from './printed-lists.ts';
 import { idsIn, inTime, languageOf } from './queries.ts';
 import { describeMatch, packMatches } from './records.ts';
 import { allLeagues } from './special-matches.ts';
@@ -25,7 +26,7 @@ const longestUnheard = 10 * 60 * 1000;
 
 /** The prematch offer. */
 export function offerDomain(operator: Operator): void {
-  const { api, offer, outside } = operator;
+  const { api, offer } = operator;
   const pages = betPages();
   operator.every(5000, () => offer.follow());
   offerControls(operator, pages);
@@ -33,9 +34,8 @@ export function offerDomain(operator: Operator): void {
   feedsDomain(operator);
   listRequests(operator);
   matchRequests(operator);
+  printedLists(operator);
 
-  outside.get('/content/lists/daily', () => printedList('Daily list', offer.all().slice(0, 100)));
-  outside.get('/content/lists/additions', () => printedList('Additions', offer.bonusTips()));
   /** The bets with their picks, and their names in one language. */
   api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
   /** Which bets stand on the page of a match, and how they are laid out. */
@@ -140,15 +140,6 @@ function statisticsPage(
     `${home} - ${away}`,
     `<p>${escape(leagueName(competition, language))}, ${escape(kickOff)}</p>`,
   );
-}
-
-/** Plays the outside pages with the printed offer of the betting shops. */
-function printedList(title: string, matches: OfferedMatch[]): Content {
-  const lines = matches.map(
-    ({ fixture: { matchCode, home, away } }) =>
-      `<li>${matchCode} ${escape(`${home} - ${away}`)}</li>`,
-  );
-  return standInPage(title, `<ul>${lines.join('')}</ul>`);
 }
 
 function known<T>(table: Record<string, T>, name: string): T {
