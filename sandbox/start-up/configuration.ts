@@ -35,7 +35,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     telephoneExample: '64 123 4567',
     schemaMarkupResourceId: 'schema',
     payingMethodToken:
-      'visacard#mastercard#dinacard#ipay#ips#otpbanka#allsecure#visacard-verified#mastercard-secure',
+      'visacard#mastercard#dinacard#ips#otpbanka#allsecure#visacard-verified#mastercard-secure',
     usePMOfferEvents: 'true',
     maxNumPossibleSystems: '5',
     enableBarcodeExpressTicket: 'true',
@@ -120,7 +120,6 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     logoLinks: {
       visacard: 'https://www.visa.com/',
       mastercard: 'https://www.mastercard.com/',
-      ipay: 'https://example.com/ipay',
       dinacard: 'https://www.dinacard.nbs.rs/',
       otpbanka: 'https://www.otpbanka.rs/',
       allsecure: 'https://example.com/allsecure',
@@ -159,9 +158,6 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     OVIX_MIN_EMS_REQUEST_AMOUNT: { value: 300 },
     OVIX_MAX_EMS_REQUEST_AMOUNT: { value: 300_000 },
     OVIX_ENABLE_PAYMENT_BY_ACCOUNT: { value: true },
-    OVIX_ENABLE_IPAY: { value: true },
-    OVIX_IPAY_MIN_DEPOSIT_AMOUNT: { value: 100 },
-    OVIX_IPAY_MAX_DEPOSIT_AMOUNT: { value: 100_000 },
     OVIX_VOUCHER_ENABLE: { value: true },
     OVIX_ENABLE_TCASH: { value: true },
     OVIX_ENABLE_IPS_DEPOSIT: { value: true },
