@@ -337,12 +337,13 @@ test('a small terminal with the browser of a phone shows no parts of the phone',
   await expect(sports.first()).toContainText('Fudbal');
 });
 
-test('banners lead to pages of the terminal, or cannot be tapped', async ({ page }) => {
+test('a terminal shows no banners for pages that it does not have', async ({ page }) => {
   await openTerminal(page);
   const banners = client(page).locator('tq-home-banner');
-  await expect(banners.locator('.side').first(), 'no terminal has tournaments').toBeDisabled();
+  await expect(banners.locator('.slide img')).toHaveCount(1);
+  await expect(banners.locator('.side'), 'all three are for the casino').toHaveCount(0);
 
-  await banners.locator('.slide:enabled').first().click();
+  await banners.locator('.slide').click();
   const addresses = () => page.frames().map((frame) => new URL(frame.url()).pathname);
   await expect.poll(addresses).toContain('/sr/kiosk/ponuda/top-offer');
 });

@@ -12,7 +12,7 @@ export function bannerOpener(): (banner: BannerEntry) => Promise<void> {
   };
 }
 
-/** Whether a banner can be tapped. On a betting-shop terminal, most of them are only pictures. */
+/** Whether a banner can be tapped. On a betting-shop terminal, only those for its own pages can. */
 export function bannerCheck(): (banner: BannerEntry) => boolean {
   const findTerminalPage = inject(TerminalPageToken);
   return ({ iImage }) =>

@@ -53,17 +53,22 @@ export class HomeBannerComponent {
   private readonly set = toSignal(this.imageService.getHomeImages());
   protected readonly banners = computed(() => {
     const set = this.set();
-    return set && shownBanners(set);
+    return set && shownBanners(set).filter((banner) => this.leadsSomewhere(banner));
   });
 
   private readonly sideSets = toSignal(this.imageService.getRightBannerImages());
   /** Each of the three places shows the first picture of its set. */
   protected readonly sideBanners = computed(() => {
     const { rightBanner1, rightBanner2, rightBanner3 } = this.sideSets() ?? {};
-    return [rightBanner1, rightBanner2, rightBanner3].flatMap(
-      (set) => set?.ImageWithTranslations?.slice(0, 1) ?? [],
-    );
+    return [rightBanner1, rightBanner2, rightBanner3]
+      .flatMap((set) => set?.ImageWithTranslations?.slice(0, 1) ?? [])
+      .filter((banner) => this.leadsSomewhere(banner));
   });
+
+  /** A betting-shop terminal has no casino, so it leaves out the banners for it. Plain pictures stay. */
+  private leadsSomewhere(banner: BannerEntry): boolean {
+    return this.canBeTapped(banner) || !(banner.iImage.externalLink || banner.casinoGame);
+  }
 
   protected getImageSrc({ iImage }: BannerEntry): string {
     return this.imageService.getImageSrc(iImage.id, iImage.fileType);
