@@ -5,6 +5,7 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { Breaks, breaksDomain } from './breaks.ts';
+import { PasswordAttempts } from './attempt-limit.ts';
 import { BankAccounts, bankAccountsDomain } from '../payments/bank-accounts.ts';
 import { SavedCards } from '../payments/saved-cards.ts';
 import { blinkingDomain } from './blinking.ts';
@@ -33,6 +34,7 @@ import { settingsDomain } from './settings.ts';
 export class Accounts {
   readonly sessions: Sessions;
   readonly players: Players;
+  readonly passwordAttempts: PasswordAttempts;
   readonly ledger: Ledger;
   readonly moneyResults: MoneyResults;
   readonly movementOwners: MovementOwners;
@@ -55,6 +57,7 @@ export class Accounts {
   ) {
     this.sessions = new Sessions(database, clock);
     this.players = new Players(database, this.sessions, sockets);
+    this.passwordAttempts = new PasswordAttempts(clock);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
     this.movementOwners = new MovementOwners(database, this.sessions);

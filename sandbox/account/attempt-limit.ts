@@ -45,3 +45,27 @@ export class AttemptLimit {
     for (const [key, time] of this.forgotten) if (time <= now) this.forgotten.delete(key);
   }
 }
+
+/** Limits guesses at passwords, for each account and for each sender, wherever a password is asked for. */
+export class PasswordAttempts {
+  private readonly accounts: AttemptLimit;
+  private readonly senders: AttemptLimit;
+
+  constructor(clock: Clock) {
+    this.accounts = new AttemptLimit(clock, 5, 20_000);
+    this.senders = new AttemptLimit(clock, 60, 2_000);
+  }
+
+  /**
+   * Counts one, like `AttemptLimit`. Call it before the password is checked. Otherwise many guesses sent at the
+   * same moment would not be limited.
+   */
+  take(name: string, sender: string): number {
+    return this.accounts.take(name.toLowerCase()) || this.senders.take(sender);
+  }
+
+  /** For a player who has known his password. */
+  clear(name: string): void {
+    this.accounts.clear(name.toLowerCase());
+  }
+}

@@ -14,7 +14,7 @@ import { Refusal, type Call } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { AttemptLimit, tooOften } from './attempt-limit.ts';
+import { tooOften } from './attempt-limit.ts';
 import { isPassword, nobodysHash } from './passwords.ts';
 import { playerReply, type Player } from './players.ts';
 
@@ -42,12 +42,8 @@ const pushTokenField = (body: unknown, name: string) => text(body, name, 4096);
 type PlannedAnswer = (LoginRefusal & { message: string }) | 'none';
 
 export function loginDomain(operator: Operator): void {
-  const { api, clock } = operator;
-  const { players, sessions, oneTimeCodes } = operator.accounts;
-  const attempts = {
-    account: new AttemptLimit(clock, 5, 20_000),
-    address: new AttemptLimit(clock, 60, 2_000),
-  };
+  const { api } = operator;
+  const { passwordAttempts, players, sessions, oneTimeCodes } = operator.accounts;
   const planned: PlannedAnswer[] = [];
 
   /** The player with this name and password, or null. Both results take the same time. */
@@ -70,15 +66,12 @@ export function loginDomain(operator: Operator): void {
     if (answer === 'none') return new Promise(() => undefined);
     if (answer) return refused(answer.message, answer);
 
-    const account = name.toLowerCase();
-    // Counted before the password is checked. Otherwise many guesses sent at the same
-    // moment would not be limited.
-    const wait = attempts.account.take(account) || attempts.address.take(call.from);
+    const wait = passwordAttempts.take(name, call.from);
     if (wait > 0) return refuse('3', inLanguage(tooOften(wait), call.language));
     const player = await recognise(name, password);
     if (!player)
       return refuse(refusals.wrong.errorStatus, inLanguage(refusals.wrong, call.language));
-    attempts.account.clear(account);
+    passwordAttempts.clear(name);
     if (!player.activated)
       return refuse(refusals.inactive.errorStatus, inLanguage(refusals.inactive, call.language));
     return accepted('', {

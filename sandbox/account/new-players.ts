@@ -16,6 +16,7 @@ import type { Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { tooOften } from './attempt-limit.ts';
 import { completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
 import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
@@ -109,8 +110,13 @@ async function takeFirstStep(
   // The same form arrives again when its first answer got lost. The mail is on its way already.
   const earlier = accounts.players.find(email);
   if (earlier?.activated === false) {
+    const wait = accounts.passwordAttempts.take(email, call.from);
+    if (wait > 0) return refuse({ email: tooOften(wait) }, language);
     const isHis = await isPassword(password, accounts.players.passwordHash(earlier.uuid));
-    if (isHis) return mailed(earlier);
+    if (isHis) {
+      accounts.passwordAttempts.clear(email);
+      return mailed(earlier);
+    }
   }
   const faults = faultsOf(body, accounts.players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);

@@ -79,6 +79,23 @@ test.describe('the operator', () => {
     expect(other.ovixResponseStatus).toBe('OK');
   });
 
+  test('counts guesses at the registration among those at the login', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox, { activated: false });
+    await sandbox.control('player/set', { player: username, username: email });
+    const register = (guess: string) =>
+      ask(sandbox, 'registration/first-step', {
+        ...{ email, password: guess, rePassword: guess, referralUserCode: '' },
+        ...{ termsAndConditions: true, politician: false },
+        ...{ smsNotification: false, emailNotification: false, acceptPhoneCalls: false },
+      });
+
+    expect((await register(password)).ovixResponseStatus).toBe('OK');
+    for (let guess = 0; guess < 5; guess++) await register(`Guess${guess}123`);
+
+    expect((await register(password)).data?.['email']).toMatch(/^Too many attempts/);
+    expect((await logIn(sandbox, email, password)).message).toMatch(/^Too many attempts/);
+  });
+
   test('activates an account once and logs the player in', async ({ sandbox }) => {
     const { email, username, password } = await newPlayer(sandbox, { activated: false });
     expect((await logIn(sandbox, username, password)).data?.['errorStatus']).toBe('1');
