@@ -67,10 +67,13 @@ export class Standings {
 
   /** Only football matches have bets on players. */
   private ofPlayer(player: number, match: Match): Standing {
-    const { outcomes, ...standing } = this.of(match);
-    return outcomes
-      ? { ...standing, outcomes: playerOutcomes(outcomes, match.id, player) }
-      : standing;
+    const { status, matchResults, outcomes } = this.of(match);
+    return {
+      status,
+      // Beside the names of a player and his team, the score of the match would look like his own.
+      matchResults: { status: matchResults.status },
+      ...(outcomes && { outcomes: playerOutcomes(outcomes, match.id, player) }),
+    };
   }
 }
 
