@@ -85,7 +85,7 @@ export function balancesDomain(operator: Operator): void {
       reserved: toAmount(state.reserved),
       ccy: textOf('B_VALUTA', configuration),
       userUuid: uuid,
-      lscn: String(state.lastMovement),
+      lscn: String(state.version),
     };
   });
 
@@ -94,7 +94,7 @@ export function balancesDomain(operator: Operator): void {
     const { uuid } = players.caller(call);
     const state = ledger.state(uuid, 'freebet');
     // An account exists from its first movement on.
-    if (state.lastMovement === 0) return null;
+    if (state.version === 0) return null;
     const running = bonuses.of(uuid);
     return {
       balance: toAmount(state.balance),
@@ -104,19 +104,19 @@ export function balancesDomain(operator: Operator): void {
             freebetBonusInfoList: running,
           }
         : null,
-      lscn: String(state.lastMovement),
+      lscn: String(state.version),
     };
   });
 
   ledger.onMoved((player, account) => {
     if (account === 'loyalty') return;
-    const { balance, reserved, lastMovement } = ledger.toldState(player, account);
+    const { balance, reserved, version } = ledger.toldState(player, account);
     players.tell(player, {
       kind: 'balance',
       account,
       balance: toAmount(balance),
       reserved: toAmount(reserved),
-      lscn: String(lastMovement),
+      lscn: String(version),
     } satisfies BalancePush);
   });
 

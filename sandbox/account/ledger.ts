@@ -43,8 +43,8 @@ export interface PlayedRound {
 export interface AccountState {
   balance: number;
   reserved: number;
-  /** Number of the account's last movement. A higher number means a newer state. */
-  lastMovement: number;
+  /** Grows with each movement, and once more when the player hears of one that was kept back. 0 without any. */
+  version: number;
 }
 
 export class InsufficientFunds extends Error {}
@@ -190,11 +190,13 @@ export class Ledger {
   private stateWithout(ids: number[], player: string, account: LedgerAccount): AccountState {
     return this.database
       .prepare(
-        `SELECT coalesce(sum(amount), 0) AS balance, coalesce(sum(reserved), 0) AS reserved,
-          coalesce(max(id), 0) AS lastMovement FROM movements WHERE player = ? AND account = ?
-          AND id NOT IN (SELECT value FROM json_each(?))`,
+        `SELECT coalesce(sum(amount) FILTER (WHERE isIn), 0) AS balance,
+          coalesce(sum(reserved) FILTER (WHERE isIn), 0) AS reserved,
+          coalesce(max(id) - count(*) FILTER (WHERE NOT isIn), 0) AS version
+          FROM (SELECT id, amount, reserved, id NOT IN (SELECT value FROM json_each(?)) AS isIn
+            FROM movements WHERE player = ? AND account = ?)`,
       )
-      .get(player, account, JSON.stringify(ids)) as unknown as AccountState;
+      .get(JSON.stringify(ids), player, account) as unknown as AccountState;
   }
 
   private keepBack(id: number, movement: Movement): void {

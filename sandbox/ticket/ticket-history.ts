@@ -186,7 +186,7 @@ export function addHistory(
   const history = new TicketHistory(operator, standings);
   const tickets = history.ticketsOf(uuid);
   // An account exists from its first movement on, and not every player is to have a bonus account.
-  const hasBonuses = accounts.ledger.state(uuid, 'freebet').lastMovement > 0;
+  const hasBonuses = accounts.ledger.state(uuid, 'freebet').version > 0;
   const movements = pastMovements(uuid, tickets, clock.now()).filter(
     ({ account }) => account === 'cash' || hasBonuses,
   );

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { shortBrandName } from '../../brand.ts';
+import type { AccountBalance, Numbered } from '../../app/platform/account/balance-records.ts';
 import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { GameStart } from '../../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
@@ -111,8 +112,11 @@ test('a win is told when its game has shown it, and lost neither by a cut line n
       return last;
     };
     const told = await playUntilWon();
-    expect(await before.balance()).toBeCloseTo(told.played.balance - told.played.win);
+    const account = () => before.ask<Numbered<AccountBalance>>('account/balance');
+    const { balance, lscn } = await account();
+    expect(balance).toBeCloseTo(told.played.balance - told.played.win);
     await expect.poll(before.balance).toBe(told.played.balance);
+    expect(Number((await account()).lscn), 'a newer state').toBeGreaterThan(Number(lscn));
     const { round, played } = await playUntilWon();
 
     const after = await bettorNamed(await operator.start(), before.username);
