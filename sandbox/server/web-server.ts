@@ -94,6 +94,11 @@ export class WebServer {
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
     );
+    // In a frame, another site could make the player tap on such a page without seeing it. The pages below the
+    // platform's address play those of other companies, which the client shows in frames.
+    if (this.files && !platformPath.test(request.url ?? '')) {
+      response.setHeader('Content-Security-Policy', "frame-ancestors 'none'");
+    }
     await this.write(request, response, content.type, Buffer.from(content.data));
   }
 
@@ -180,7 +185,8 @@ function recogniseBrowser({ headers }: IncomingMessage, response: ServerResponse
   if (known) return known[1];
   const name = randomBytes(32).toString('base64url');
   const year = 365 * 24 * 3600;
-  const rules = `Path=/; Max-Age=${year}; HttpOnly; SameSite=Lax`;
+  const isSecure = headers['x-forwarded-proto'] === 'https';
+  const rules = `Path=/; Max-Age=${year}; HttpOnly; SameSite=Lax${isSecure ? '; Secure' : ''}`;
   response.setHeader('Set-Cookie', `${browserCookie}=${name}; ${rules}`);
   return name;
 }

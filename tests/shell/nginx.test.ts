@@ -42,6 +42,7 @@ for (const program of programs) {
         expect.soft(answer.headers.get('Cache-Control'), path).toBe(kept);
         expect.soft(answer.headers.get('Content-Encoding'), path).toBe(packed);
         expect.soft(answer.headers.get('Referrer-Policy'), path).toContain('strict-origin');
+        expect.soft(answer.headers.get('Strict-Transport-Security'), path).toMatch(/^max-age=/);
       }
     });
 

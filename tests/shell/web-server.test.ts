@@ -34,6 +34,24 @@ test.describe('the content policy lets in', () => {
   }
 });
 
+test('no site can frame the operator’s own pages, but the client its stand-ins', async ({
+  sandbox,
+}) => {
+  const policyOf = async (path: string) =>
+    (await fetch(sandbox.address + path)).headers.get('Content-Security-Policy');
+
+  for (const path of ['/new-password', '/blinking', '/mailbox', '/document-desk'])
+    expect(await policyOf(path), path).toBe("frame-ancestors 'none'");
+  expect(await policyOf('/ovix/outside/prize-contest')).toBeNull();
+});
+
+test('the cookie that recognises a browser stays within https', async ({ sandbox }) => {
+  for (const scheme of ['http', 'https']) {
+    const answer = await fetch(sandbox.address, { headers: { 'X-Forwarded-Proto': scheme } });
+    expect(/; Secure/.test(answer.headers.get('Set-Cookie')!)).toBe(scheme === 'https');
+  }
+});
+
 test('a phone in the same network finds the stand-ins of outside providers', async ({
   request,
   sandbox,
