@@ -49,6 +49,9 @@ export interface AccountState {
 
 export class InsufficientFunds extends Error {}
 
+/** Books a movement together with the others of its `settle`. */
+export type Book = (movement: Movement) => void;
+
 type Listener = (player: string, account: LedgerAccount, type: string) => void;
 
 /** All money of all players. A balance is never stored: it is the sum of the movements. */
@@ -79,7 +82,7 @@ export class Ledger {
    * Books movements together with everything else that `work` stores: either all of it is stored, or
    * nothing. `book` throws `InsufficientFunds` when a player would pay more than he has.
    */
-  settle<T>(work: (book: (movement: Movement) => void) => T): T {
+  settle<T>(work: (book: Book) => T): T {
     const moved = new Map<string, Movement>();
     const kept: [id: number, movement: Movement][] = [];
     this.database.exec('BEGIN IMMEDIATE');

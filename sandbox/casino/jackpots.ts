@@ -12,7 +12,7 @@ import type {
 import { jackpotLevels } from '../../app/platform/casino/jackpot-records.ts';
 import { shortBrandName } from '../../brand.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
-import type { Movement } from '../account/ledger.ts';
+import type { Book } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
@@ -148,12 +148,7 @@ export class Jackpots {
    * Puts a part of a stake into the jackpots of its game, and books those that it wins. Announce them once the
    * round is stored.
    */
-  stake(
-    game: CasinoGame,
-    stake: number,
-    player: string,
-    book: (movement: Movement) => void,
-  ): Drop[] {
+  stake(game: CasinoGame, stake: number, player: string, book: Book): Drop[] {
     const own = providerOf(game).jackpot?.system;
     return (['casino', 'egt', 'fazi'] as const)
       .filter((system) => (system === 'casino' ? game.usedInJackpot : system === own))
@@ -216,12 +211,7 @@ export class Jackpots {
     );
   }
 
-  private pay(
-    system: System,
-    level: string,
-    player: string,
-    book: (movement: Movement) => void,
-  ): Drop {
+  private pay(system: System, level: string, player: string, book: Book): Drop {
     const { firstname } = this.operator.accounts.players.get(player).details;
     const drop = this.take(system, level, firstname);
     const details = { provider: 'JACKPOT', applicationName: drop.title };

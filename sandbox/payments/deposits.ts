@@ -8,6 +8,7 @@ import type {
 } from '../../app/platform/payments/deposit-records.ts';
 import type { Accounts } from '../account/account-domain.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
+import type { Book, Movement } from '../account/ledger.ts';
 import { movementId } from '../account/money-results.ts';
 import type { News } from '../account/notifications.ts';
 import type { Operator } from '../operator.ts';
@@ -16,6 +17,7 @@ import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import { rewardPayIn } from './pay-in-rewards.ts';
 
 /** For this long a player may take on a card page, or with a code. */
 const patienceMs = 15 * 60_000;
@@ -213,6 +215,12 @@ export class Deposits {
     this.accounts.notify(player, reason ? sentBack(sum, reason) : { title: paidIn, body: sum });
   }
 
+  /** Books money that a player has paid in, and what the promotions add to it. */
+  bookPayIn(payIn: Pick<Movement, 'player' | 'amount' | 'details'>, book: Book): void {
+    rewardPayIn(this.accounts, payIn, this.clock.now(), book);
+    book({ ...payIn, account: 'cash', type: 'IN' });
+  }
+
   /** The money, the answer for the client and the state change together. */
   private end(
     deposit: Row,
@@ -229,7 +237,7 @@ export class Deposits {
     this.accounts.ledger.settle((book) => {
       if (isPaid) {
         const details = { method, depositUuid: uuid };
-        book({ player, account: 'cash', amount, type: 'IN', details });
+        this.bookPayIn({ player, amount, details }, book);
       }
       this.database
         .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')

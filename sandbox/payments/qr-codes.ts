@@ -87,8 +87,12 @@ export function qrCodesDomain({ api, accounts, database, deposits }: Operator): 
         if (reason) return refused(inLanguage(reason, call.language));
         const reply = accepted('', toAmount(amount));
         ledger.settle((book) => {
-          const details = kind === 'qr-voucher' ? { method: kind } : {};
-          book({ player: player.uuid, account: 'cash', amount, type: 'IN', details });
+          const movement = { player: player.uuid, amount };
+          if (kind === 'qr-voucher') {
+            deposits.bookPayIn({ ...movement, details: { method: kind } }, book);
+          } else {
+            book({ ...movement, account: 'cash', type: 'IN', details: { transfer: code } });
+          }
           codes.markUsed(code);
           moneyResults.save(id, reply);
         });

@@ -124,7 +124,7 @@ function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers
       const reply = accepted(inLanguage(paid(amount), call.language), { amount });
       ledger.settle((book) => {
         const details = { method: 'voucher', voucher: voucher.code };
-        book({ player, account: 'cash', amount: voucher.amount, type: 'IN', details });
+        deposits.bookPayIn({ player, amount: voucher.amount, details }, book);
         vouchers.markUsed(voucher.code, player);
         moneyResults.save(id, reply);
       });

@@ -1,5 +1,5 @@
 import { toHundredths } from '../account/balances.ts';
-import type { Movement } from '../account/ledger.ts';
+import type { Book } from '../account/ledger.ts';
 import type { Operator } from '../operator.ts';
 import { money } from '../server/localised.ts';
 import { accountOf, picksOf, withoutDropped, type StoredTicket } from './stored-ticket.ts';
@@ -8,11 +8,7 @@ import { accountOf, picksOf, withoutDropped, type StoredTicket } from './stored-
  * Counts the stake of a ticket towards the locked bonuses of its player. It is stored together with the end of
  * the ticket, so that each stake counts once.
  */
-export function countForBonuses(
-  { accounts }: Operator,
-  ticket: StoredTicket,
-  book: (movement: Movement) => void,
-): void {
+export function countForBonuses({ accounts }: Operator, ticket: StoredTicket, book: Book): void {
   const { player, payin, created, uuid } = ticket;
   const { systems } = withoutDropped(ticket);
   const staked = {

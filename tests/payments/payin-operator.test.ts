@@ -1,4 +1,7 @@
 import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:crypto';
+import type { FreeBetAccount } from '../../app/platform/account/balance-records.ts';
+import { usableFreeBet } from '../../app/platform/account/free-bet.ts';
+import type { PlayerReply } from '../../app/platform/account/player-records.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
 import type { MonriPayment } from '../../app/platform/payments/monri-records.ts';
 import type { PaytenSessionReply } from '../../app/platform/payments/payten-records.ts';
@@ -6,7 +9,7 @@ import type {
   TransferConfirmation,
   TransferReply,
 } from '../../app/platform/payments/transfer-records.ts';
-import { type Bettor, bettorWith, newBettor, solveCaptcha } from '../bettor.ts';
+import { type Bettor, bettorNamed, bettorWith, newBettor, solveCaptcha } from '../bettor.ts';
 import { cards } from '../card-payments.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
@@ -127,6 +130,38 @@ test.describe('money that is paid', () => {
   });
 });
 
+test('the first pay-in counts twice, and rewards the friend who has invited the player', async ({
+  sandbox,
+}) => {
+  const host = await newBettor(sandbox);
+  const { userInfo } = await host.ask<PlayerReply>('account/player');
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  const form = { email, password: 'Plavi-voz-72', rePassword: 'Plavi-voz-72' };
+  const consents = { smsNotification: false, emailNotification: false, acceptPhoneCalls: false };
+  await host.ask('account/registration/first-step', {
+    ...{ ...form, ...consents, politician: false, termsAndConditions: true },
+    referralUserCode: userInfo.code,
+  });
+  const player = await bettorNamed(sandbox, email);
+  const freeBet = async ({ ask }: Bettor) => {
+    const account = await ask<FreeBetAccount | null>('account/free-bet');
+    return account && [Number(account.balance), usableFreeBet(account)];
+  };
+
+  await pay(sandbox, player, '/shop-desk', { amount: '499' });
+  expect([await freeBet(player), await freeBet(host)]).toEqual([null, null]);
+
+  const payment = randomUUID();
+  for (const next of [payment, payment, randomUUID()]) {
+    await pay(sandbox, player, '/shop-desk', { amount: '600', payment: next });
+  }
+  expect(await player.balance()).toBe(499 + 600 + 600);
+  expect([await freeBet(player), await freeBet(host)]).toEqual([
+    [900, 300],
+    [300, 300],
+  ]);
+});
+
 for (const { name, exclusion, balance, news } of [
   { name: 'is booked once', exclusion: null, balance: 1500, news: /^500,00\sRSD$/ },
   {
@@ -188,6 +223,8 @@ test('no payment is begun outside of the limits of its way', async ({ sandbox })
 });
 
 test.describe('a card payment goes on although the operator starts anew at each step', () => {
+  // One after the other, because the operator ends with the last one.
+  test.describe.configure({ mode: 'default' });
   const operator = new LastingOperator();
   test.afterAll(() => operator.remove());
   const headers = { 'Idempotency-Key': randomUUID() };
