@@ -39,19 +39,31 @@ function drawing(name: string, { language, wide, isStart }: Place): string {
   return `${isStart ? 'home-' : ''}${name}-${language === 'sr' ? 'sr' : 'en'}${wide ? '-wide' : ''}`;
 }
 
+const pageOf = (language: string, ...words: string[]) => ({
+  externalLink: [
+    language,
+    ...words.map((word) => getRouteTranslations(language)[word] ?? word),
+  ].join('/'),
+  target: 'INTERNAL' as const,
+});
+
 function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', BannerEntry> {
   const { language } = place;
-  const words = getRouteTranslations(language);
-  const page = (path: string) => ({
-    externalLink: `${language}/${path}`,
-    target: 'INTERNAL' as const,
-  });
   return {
-    derby: entry(drawing('derby', place), page(`${words['offer']}/top-offer`)),
-    race: entry(drawing('race', place), page(words['tournaments'])),
+    derby: entry(drawing('derby', place), pageOf(language, 'offer', 'top-offer')),
+    race: entry(drawing('race', place), pageOf(language, 'tournaments')),
     tables: { ...entry(drawing('tables', place)), casinoGame: gameOf('roulette') },
     rush: { ...entry(drawing('rush', place)), casinoGame: gameOf('sky-rush') },
   };
+}
+
+/** With these, the strip is full on a betting-shop terminal too, which leaves out the banners for the casino. */
+function bettingBanners(language: string): BannerEntry[] {
+  const place = { language, wide: false };
+  return [
+    entry(drawing('live', place), pageOf(language, 'live-offer')),
+    entry(drawing('tips', place), pageOf(language, 'offer', 'bonus-offer')),
+  ];
 }
 
 function imageSets(language: string, kind: string | null, shownGames: GameData[]): ImageSets {
@@ -67,7 +79,7 @@ function imageSets(language: string, kind: string | null, shownGames: GameData[]
     kind === 'D' ? page[name] : redrawn(`lobby-${name}`, page[name]);
   return {
     commercial: {},
-    home: set(derby, race, rush, tables),
+    home: set(derby, race, rush, tables, ...bettingBanners(language)),
     landingPage: set(start.derby, start.race, start.rush, start.tables),
     right: {
       rightBanner1: set(redrawn('side-race', race)),

@@ -47,7 +47,7 @@ test.describe('on the desktop', () => {
     await page.goto('/sr/ponuda');
     const banners = page.locator('#bannerHighlighted');
     for (const [control, shown] of [
-      ['Prethodna promocija', 4],
+      ['Prethodna promocija', 6],
       ['Sledeća promocija', 1],
       ['Prikaži promociju 3', 3],
     ] as const) {

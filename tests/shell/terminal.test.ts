@@ -340,10 +340,14 @@ test('a small terminal with the browser of a phone shows no parts of the phone',
 test('a terminal shows no banners for pages that it does not have', async ({ page }) => {
   await openTerminal(page);
   const banners = client(page).locator('tq-home-banner');
-  await expect(banners.locator('.slide img')).toHaveCount(1);
+  await expect(banners.locator('.slide img')).toHaveCount(3);
   await expect(banners.locator('.side'), 'all three are for the casino').toHaveCount(0);
 
-  await banners.locator('.slide').click();
-  const addresses = () => page.frames().map((frame) => new URL(frame.url()).pathname);
-  await expect.poll(addresses).toContain('/sr/kiosk/ponuda/top-offer');
+  const address = () => URL.parse(page.frames()[1].url())?.pathname;
+  for (const [place, path] of ['ponuda/top-offer', 'uzivo', 'ponuda/bonus-offer'].entries()) {
+    await banners.locator('.slide').nth(place).click();
+    await expect.poll(address).toBe(`/sr/kiosk/${path}`);
+    await page.locator('#slots').getByText('Ponuda').click();
+    await expect.poll(address).toBe('/sr/kiosk/ponuda');
+  }
 });
