@@ -86,7 +86,7 @@ export class Breaks {
 
   private change(uuid: string, exclusion: Player['exclusion']): void {
     this.players.change(uuid, (player) => (player.exclusion = exclusion));
-    // There are none during a break.
+    // A break takes the gifts off the screen, and its end brings them back.
     this.players.tell(uuid, { kind: 'gifts' });
   }
 }

@@ -34,7 +34,7 @@ const texts = {
   delete: ['Obriši', 'Delete'],
   printed: ['Uzmite tiket', 'Take your ticket'],
   printedAbout: [
-    'Izlazi iz štampača ispod ekrana. Dobitak stiže pravo na vaš račun.',
+    'Izlazi iz štampača ispod ekrana. Dobitak stiže pravo na Vaš račun.',
     'It comes out of the printer below the screen. A win goes straight to your account.',
   ],
   paid: ['Uplaćeno (RSD)', 'Paid (RSD)'],
