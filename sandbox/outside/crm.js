@@ -1,7 +1,23 @@
 const askEveryMs = 3000;
 const texts = {
-  sr: { inbox: 'Poruke', unread: 'Nepročitane poruke: ', none: 'Nema novih poruka' },
-  en: { inbox: 'Inbox', unread: 'Unread messages: ', none: 'No new messages' },
+  sr: {
+    inbox: 'Poruke',
+    none: 'Nema novih poruka',
+    messages: [
+      'Derbi vikenda je u ponudi.',
+      'Na stranici meča čekaju statistike oba tima.',
+      'Igrajte odgovorno: postavite svoje limite.',
+    ],
+  },
+  en: {
+    inbox: 'Inbox',
+    none: 'No new messages',
+    messages: [
+      'The derby of the weekend is in the offer.',
+      'The page of a match has the statistics of both teams.',
+      'Play responsibly: set your own limits.',
+    ],
+  },
 };
 let userToken = '';
 let unread = 0;
@@ -13,6 +29,21 @@ panel.addEventListener('click', () => panel.close());
 function showCount() {
   const badge = document.getElementById('ft-crm-inbox-badge');
   if (badge && badge.textContent !== String(unread)) badge.textContent = String(unread);
+}
+
+function draw({ messages, none }) {
+  const texts = Array.from({ length: unread }, (_, index) => messages[index % messages.length]);
+  return (unread ? texts : [none]).map((text) => {
+    const line = document.createElement('p');
+    line.textContent = text;
+    return line;
+  });
+}
+
+async function markRead() {
+  unread = 0;
+  showCount();
+  await ask('/unread/read', { method: 'POST' }).catch(() => null);
 }
 
 async function askForCount() {
@@ -42,8 +73,9 @@ window.FasttrackCrm = {
     if (panel.open) return panel.close();
     const words = texts[document.documentElement.lang] ?? texts.en;
     panel.setAttribute('aria-label', words.inbox);
-    panel.textContent = unread ? words.unread + unread : words.none;
+    panel.replaceChildren(...draw(words));
     document.body.append(panel);
     panel.showModal();
+    if (unread) void markRead();
   },
 };

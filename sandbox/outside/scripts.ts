@@ -24,6 +24,9 @@ export function outsideScriptsDomain({ api, outside }: Operator): void {
     if (calls.length > mostCalls) calls.shift();
   });
   outside.get('/unread', () => unreadMessages);
+  outside.post('/unread/read', () => {
+    unreadMessages = 0;
+  });
 
   api.control('scripts', 'calls', () => calls);
   api.control('crm', 'set-unread', (body) => {
