@@ -271,13 +271,6 @@ const pages: Record<string, Tags> = {
       en: 'Up to 15% more on your win, without signing up.',
     },
   },
-  'promo/partner-week': {
-    title: { sr: 'Nedelja partnera', en: 'Partner week' },
-    description: {
-      sr: 'Besplatne runde u igri Sky Rush.',
-      en: 'Free rounds in the game Sky Rush.',
-    },
-  },
   'game-description': {
     title: { sr: 'Opis igara', en: 'Game descriptions' },
     description: {
