@@ -162,19 +162,24 @@ test('a tournament counts what was played, and pays its prize once', async () =>
     const [round] = (await cup(bettor)).iTournamentRoundData!;
     expect(round.iUserTournamentRank).toMatchObject({ position: 1, points });
 
-    const before = await bettor.balance();
+    // The player hears of his last wins only when his game has shown them.
+    const booked = async () => {
+      const { movements } = await sandbox.control('transaction/show-ledger', { player: username });
+      return (movements as { amount: number }[]).reduce((sum, { amount }) => sum + amount, 0) / 100;
+    };
+    const before = await booked();
     const afterRound = { offsetMs: offsetMs + 2 * day };
     await sandbox.control('sandbox/set-clock', afterRound);
     const winner = await bettorNamed(sandbox, username);
     await cup(winner);
-    expect(await winner.balance()).toBe(before + 80_000);
+    expect(await booked()).toBeCloseTo(before + 80_000);
 
     const restarted = await operator.start();
     await restarted.control('sandbox/set-clock', afterRound);
     const later = await bettorNamed(restarted, username);
     const [closed] = (await cup(later)).iTournamentRoundData!;
     expect(closed.iUserTournamentRank).toMatchObject({ position: 1, points });
-    expect(await later.balance()).toBe(before + 80_000);
+    expect(await later.balance()).toBeCloseTo(before + 80_000);
   } finally {
     await operator.remove();
   }
