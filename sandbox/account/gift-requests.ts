@@ -3,6 +3,8 @@ import type { Gift, GiftBonus, GiftsReply } from '../../app/platform/account/gif
 import { calculateBonus, isActivationHeld } from '../../app/platform/account/gift-rules.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import { isOn } from '../../app/platform/base/configuration/settings.ts';
+import { toUrlSegment } from '../../app/platform/base/page/url-segment.ts';
+import { type FreeSpins, spinsOf } from '../casino/free-spins.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
@@ -30,11 +32,6 @@ const refusals = {
   bonus: { sr: 'Izaberite jedan od bonusa.', en: 'Choose one of the bonuses.' },
 } satisfies Record<string, Localised>;
 
-const spinsWait: Localised = {
-  sr: 'Besplatni spinovi Vas čekaju u igri.',
-  en: 'Your free spins wait in the game.',
-};
-
 /** What players do with their gifts. */
 class GiftRequests {
   private readonly operator: Operator;
@@ -53,11 +50,12 @@ class GiftRequests {
     const { configuration } = this.operator;
     const { outsidePages = [] } = configurationFor(call.headers, configuration).properties;
     const partner = URL.parse(outsidePages[0])?.origin ?? '';
-    return this.openTo(call).map(({ gift: { isFor, ...gift } }) => ({
+    return this.openTo(call).map(({ gift: { isFor, spins, ...gift } }) => ({
       ...gift,
       ...placesToday(this.operator, isFor),
       targetUrl: gift.targetUrl?.replace('PARTNER', partner) ?? null,
       promoUrl: gift.promoUrl?.replace('PARTNER', partner),
+      ...(spins && this.placeOf(spins, call.language)),
     }));
   }
 
@@ -82,14 +80,31 @@ class GiftRequests {
   }
 
   startSpins(call: Call): OvixResponse {
-    const { accounts } = this.operator;
-    return this.answer(call, ({ name, status, uuid }, player) => {
+    const { gifts } = this.operator.accounts;
+    return this.answer(call, ({ bonuses, spins, status, uuid }, player) => {
       if (this.isHeld(player)) return refusals.unverified;
-      if (status !== 'ACTIVATED') return refusals.unknown;
-      accounts.gifts.change(uuid, { status: 'USED' });
-      accounts.notify(player.uuid, { title: name, body: spinsWait });
+      // The same request comes again when its first answer got lost.
+      if (spins) return undefined;
+      const started = spinsOf(bonuses);
+      if (status !== 'ACTIVATED' || !started) return refusals.unknown;
+      gifts.change(uuid, { status: 'USED', spins: started });
       return undefined;
     });
+  }
+
+  /** The game in which free spins wait, for the player and for the client. */
+  private placeOf({ gid, left }: FreeSpins, language: string): Partial<Gift> {
+    const game = this.operator.lobbyContent.find(gid)?.game;
+    if (!game) return {};
+    const { gameName, provider } = game;
+    const text = {
+      sr: `Čekaju Vas u igri ${gameName}. Preostalo: ${left}.`,
+      en: `They wait for you in ${gameName}. Left: ${left}.`,
+    };
+    return {
+      description: inLanguage(text, language),
+      targetUrl: `$lang$/lobby-game/${provider}/${gid}/${toUrlSegment(gameName)}`,
+    };
   }
 
   /** During a break from play nothing may draw the player back, so he sees only what he has activated before. */
@@ -98,14 +113,14 @@ class GiftRequests {
     const player = players.caller(call);
     const open = gifts.open(player.uuid, call.language);
     return breaks.textFor(player)
-      ? open.filter(({ gift, isPromotion }) => gift.status === 'ACTIVATED' && !isPromotion)
+      ? open.filter(({ gift, isPromotion }) => gift.status !== 'GRANTED' && !isPromotion)
       : open;
   }
 
   /** `work` does what the caller wants with his gift, or returns the reason against it. */
   private answer(
     call: Call,
-    work: (gift: Gift, player: Player) => Localised | undefined,
+    work: (gift: OpenGift['gift'], player: Player) => Localised | undefined,
   ): OvixResponse {
     const { breaks, gifts, players } = this.operator.accounts;
     const player = players.caller(call);
@@ -178,7 +193,7 @@ export function giftsDomain(operator: Operator): void {
   api.post<GiftActivation>('/ovix/account/gifts/:uuid/activation', (call) =>
     requests.activate(call),
   );
-  /** Starts the free spins of a gift. */
+  /** Starts the free spins of a gift. From then on the gift names the game in which they wait, and leads there. */
   api.post('/ovix/account/gifts/:uuid/use', (call) => requests.startSpins(call));
 
   // The page of a partner or of a gift. It shows what it was told.

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import type { Gift, GiftBonus } from '../../app/platform/account/gift-records.ts';
 import type { Clock } from '../server/clock.ts';
+import type { FreeSpins } from '../casino/free-spins.ts';
 import { readLocalised, type Localised } from '../server/localised.ts';
 import { toAmount } from './balances.ts';
 import type { Ledger } from './ledger.ts';
@@ -14,10 +15,12 @@ export type GrantedGift = Partial<Omit<Gift, 'name' | 'description' | 'bonuses'>
     bonuses?: Worded<GiftBonus, 'title'>[];
     /** For matches of the day on which the player reads it. */
     isFor?: 'match' | 'leagues';
+    /** The free spins that the player has started. */
+    spins?: FreeSpins;
   };
 
 export interface OpenGift {
-  gift: Gift & Pick<GrantedGift, 'isFor'>;
+  gift: Gift & Pick<GrantedGift, 'isFor' | 'spins'>;
   isPromotion: boolean;
   isSeen: boolean;
 }
@@ -58,13 +61,20 @@ export class Gifts {
         isPromotion: row['promotion'] === 1,
         isSeen: row['seen'] === 1,
       }))
-      .filter(({ gift: { status, activateBefore, useBefore } }) => {
-        const end = status === 'ACTIVATED' ? useBefore : activateBefore;
-        return status !== 'USED' && Date.parse(end ?? '') > this.clock.now();
+      .filter(({ gift: { status, activateBefore, useBefore, spins } }) => {
+        const end = status === 'GRANTED' ? activateBefore : useBefore;
+        return (status !== 'USED' || spins?.left) && Date.parse(end ?? '') > this.clock.now();
       });
   }
 
-  change(uuid: string, changes: Partial<Gift>): void {
+  /** The gift whose free spins the player has next in this game. */
+  findSpins(player: string, gid: number): { uuid: string; spins: FreeSpins } | undefined {
+    return this.open(player, 'en')
+      .map(({ gift: { uuid, spins } }) => ({ uuid, spins }))
+      .find((gift): gift is { uuid: string; spins: FreeSpins } => gift.spins?.gid === gid);
+  }
+
+  change(uuid: string, changes: Partial<OpenGift['gift']>): void {
     this.database
       .prepare('UPDATE gifts SET record = json_patch(record, ?) WHERE uuid = ?')
       .run(JSON.stringify(changes), uuid);

@@ -43,7 +43,11 @@ export function gameFramesDomain(operator: Operator): void {
 function open(start: StartedGame, gameStarts: GameStarts): Record<string, unknown> {
   if (start.isOpened) return { closed: inLanguage(closedGame, start.language) };
   start.isOpened = true;
-  return { key: start.key, balance: toAmount(gameStarts.toldBalanceOf(start)) };
+  return {
+    key: start.key,
+    balance: toAmount(gameStarts.toldBalanceOf(start)),
+    freeSpins: gameStarts.freeSpinsOf(start),
+  };
 }
 
 function gamePage(start: StartedGame, own: Record<string, unknown>): Content {

@@ -4,15 +4,19 @@ import { InsufficientFunds } from '../account/ledger.ts';
 import { bearer } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { type Call, Refusal } from '../server/api.ts';
-import { number, optional, record, text } from '../server/fields.ts';
+import { flag, number, optional, record, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { StartedGame } from './game-starts.ts';
 import { applicationOf } from './games.ts';
 import { type Round, Unplayable } from './play/play.ts';
 import { limitOf } from './table-limits.ts';
 
-const texts: Record<'noMoney' | 'session' | 'stake', Localised> = {
+const texts: Record<'noMoney' | 'noSpins' | 'session' | 'stake', Localised> = {
   noMoney: { sr: 'Nemate dovoljno novca za ovaj ulog.', en: 'Your balance is below this stake.' },
+  noSpins: {
+    sr: 'Nemate više besplatnih spinova u ovoj igri.',
+    en: 'You have no free spins left in this game.',
+  },
   session: {
     sr: 'Odjavljeni ste. Prijavite se i otvorite igru ponovo.',
     en: 'You are logged out. Log in and open the game again.',
@@ -30,6 +34,7 @@ interface RoundReply {
   showMs?: number;
   win: number;
   balance: number;
+  freeSpins?: { left: number; stake: number };
   /** Jackpots that this round has won, with their amounts. */
   jackpots?: { title: string; amount: number }[];
   /** Why the round was not played. */
@@ -54,14 +59,19 @@ export class GameRounds {
       now: clock.now(),
       limit: limitOf(start.order),
     };
-    if (round.stake <= 0) return this.refuse(start, texts.stake);
     const { player } = start;
+    const isFree = player !== null && optional(flag, body, 'free') === true;
+    if (round.stake <= 0 && !isFree) return this.refuse(start, texts.stake);
     if (player === null) return this.orRefuse(start, () => this.playForFun(start, round));
     const id = text(body, 'round');
     if (!/^[\da-f-]{36}$/.test(id)) throw new Refusal(400, 'A round needs a random id');
     const movement = movementOf(id);
     return accounts.moneyResults.once(movement, () =>
-      this.orRefuse(start, () => this.playForMoney(start, player, round, movement)),
+      this.orRefuse(start, () =>
+        isFree
+          ? this.playFree(start, player, round, movement)
+          : this.playForMoney(start, player, round, movement),
+      ),
     );
   }
 
@@ -91,6 +101,34 @@ export class GameRounds {
     return this.settle(start, player, round, movement);
   }
 
+  /** A spin of a gift: without a stake, and for the worth that the gift says. */
+  private async playFree(
+    start: StartedGame,
+    player: string,
+    round: Round,
+    movement: string,
+  ): Promise<RoundReply> {
+    this.checkPlayer(start, player, 0);
+    const { gifts, ledger, moneyResults, players } = this.operator.accounts;
+    const reply = ledger.settle((book) => {
+      const gift = gifts.findSpins(player, start.game.gid);
+      if (!gift) throw new Unplayable(texts.noSpins);
+      const { left, stake } = gift.spins;
+      gifts.change(gift.uuid, { spins: { ...gift.spins, left: left - 1 } });
+      const { win, ...drawn } = start.play.draw({ ...round, stake });
+      const details = detailsOf(start, movement);
+      const won = { player, account: 'cash', amount: win, details } as const;
+      // A bonus, and no win of the player's own money: it must not make room under his loss limit.
+      if (win) book({ ...won, type: 'BON', tellAfterMs: drawn.showMs });
+      const reply = this.reply(start, win, drawn);
+      moneyResults.save(movement, reply);
+      return reply;
+    });
+    // The gift counts its spins.
+    players.tell(player, { kind: 'gifts' });
+    return reply;
+  }
+
   private checkPlayer(start: StartedGame, uuid: string, stake: number): void {
     const { breaks, limits, players, sessions } = this.operator.accounts;
     if (!sessions.use(bearer(start))) throw new Unplayable(texts.session);
@@ -109,12 +147,7 @@ export class GameRounds {
   private settle(start: StartedGame, player: string, round: Round, movement: string): RoundReply {
     const { accounts, jackpots } = this.operator;
     const { game, play } = start;
-    const details = {
-      provider: game.provider,
-      application: applicationOf(start),
-      applicationName: game.gameName,
-      round: movement,
-    };
+    const details = detailsOf(start, movement);
     const { reply, drops } = accounts.ledger.settle((book) => {
       const move = (amount: number, tellAfterMs?: number) =>
         book({ player, account: 'cash', amount, type: 'WT', details, tellAfterMs });
@@ -150,9 +183,17 @@ export class GameRounds {
 
   private reply(start: StartedGame, win: number, more: Partial<RoundReply>): RoundReply {
     const balance = toAmount(this.operator.gameStarts.balanceOf(start));
-    return { win: toAmount(win), balance, ...more };
+    const freeSpins = this.operator.gameStarts.freeSpinsOf(start);
+    return { win: toAmount(win), balance, freeSpins, ...more };
   }
 }
+
+const detailsOf = (start: StartedGame, round: string) => ({
+  provider: start.game.provider,
+  application: applicationOf(start),
+  applicationName: start.game.gameName,
+  round,
+});
 
 const movementOf = (round: string): string => `game-${round}`;
 

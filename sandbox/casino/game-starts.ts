@@ -5,6 +5,7 @@ import {
   type GameStart,
   type GameStartOrder,
 } from '../../app/platform/casino/game-start.ts';
+import { toAmount } from '../account/balances.ts';
 import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { type Call, Refusal } from '../server/api.ts';
@@ -104,6 +105,12 @@ export class GameStarts {
   toldBalanceOf(start: StartedGame): number {
     if (start.player === null) return start.funBalance;
     return this.operator.accounts.ledger.toldState(start.player, 'cash').balance;
+  }
+
+  /** The spins of a gift that the player has left in this game, and what each is worth. */
+  freeSpinsOf({ game, player }: StartedGame): { left: number; stake: number } | undefined {
+    const gift = player && this.operator.accounts.gifts.findSpins(player, game.gid);
+    return gift ? { left: gift.spins.left, stake: toAmount(gift.spins.stake) } : undefined;
   }
 
   /** The games that the player has open take no more rounds, as after the end of his session. */

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { shortBrandName } from '../../brand.ts';
 import type { AccountBalance, Numbered } from '../../app/platform/account/balance-records.ts';
+import type { Gift } from '../../app/platform/account/gift-records.ts';
 import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { GameStart } from '../../app/platform/casino/game-start.ts';
 import type { JackpotWinner } from '../../app/platform/casino/jackpot-records.ts';
@@ -48,6 +49,43 @@ test('who fills a jackpot with his stake has won it, and it begins again', async
   const news = await bettor.ask<UserNotification[]>('account/notifications');
   const text = `${won?.title}: ${money(won!.amount)} is on your account.`;
   expect(news.filter(({ body }) => body === text)).toHaveLength(1);
+});
+
+test('free spins wait in their game, take no stake, and their wins are booked', async ({
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  const bonuses = [{ id: 1, title: 'Spin', fsCampaignId: 'spins-50' }];
+  const gift = { player: bettor.username, name: 'Spins', status: 'ACTIVATED', bonuses };
+  const { uuid } = await sandbox.control('gift/grant', gift);
+  const use = () => bettor.ask(`account/gifts/${String(uuid)}/use`, {});
+  const shown = () => bettor.ask<Gift[]>('account/gifts');
+  await use();
+  expect(await shown()).toMatchObject([
+    { description: 'They wait for you in Gem Storm. Left: 50.' },
+  ]);
+
+  const order = { gid: 104, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+  const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
+  const key = await keyOf(data!.url);
+  const spin = async (round = randomUUID()) => {
+    const body = JSON.stringify({ key, round, stake: 1000, free: true });
+    const answer = await fetch(`${data!.url}/rounds`, { method: 'POST', body });
+    return (await answer.json()) as { win: number; message?: string };
+  };
+  let won = 0;
+  for (let left = 50; left > 0; left--) {
+    const round = randomUUID();
+    const reply = await spin(round);
+    expect(await spin(round)).toEqual(reply);
+    won += reply.win;
+  }
+  // The smallest win is four times the worth of a spin.
+  expect(won % 40).toBe(0);
+  await use();
+  expect(await spin()).toHaveProperty('message');
+  await expect.poll(bettor.balance).toBe(1000 + won);
+  expect(await shown()).toEqual([]);
 });
 
 test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {

@@ -113,10 +113,10 @@ const post = (path, body) =>
  * twice. Resolves with `message` when the operator has refused it.
  *
  * The stake leaves the credit at once. The game shows the round for `showMs`, and the `balance` after it: the
- * player's balance outside of the game has the win from then on.
+ * player's balance outside of the game has the win from then on. A free round is one of a gift, without a stake.
  */
-export async function playRound(stake, choice) {
-  const body = { key: facts.key, round: newId(), stake, choice };
+export async function playRound(stake, choice, free = false) {
+  const body = { key: facts.key, round: newId(), stake, choice, free };
   for (let attempt = 0; ; attempt++) {
     try {
       const answer = await post('rounds', body);

@@ -14,12 +14,15 @@ import {
 const texts = {
   spin: ['Zavrti', 'Spin'],
   pays: ['Isplate', 'Pay table'],
+  free: ['Besplatni spinovi', 'Free spins'],
   line: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
 };
 const symbols = ['seven', 'cherry', 'lemon', 'orange', 'plum', 'grape', 'melon', 'bell', 'star'];
 
 const reels = find('.reels');
 let isPlaying = false;
+/** Undefined when there are none. */
+let freeSpins;
 
 /** `grid` has the reels from left to right, `line` counts the equal symbols of the middle row. */
 function showReels(grid, line = 0) {
@@ -35,6 +38,16 @@ function showReels(grid, line = 0) {
   reels.innerHTML = cells.join('') + frames;
 }
 
+/** While there are spins of a gift, their number stands in place of the stake. */
+function showStake(spins) {
+  // After the last one, the player decides himself whether he goes on with his own money.
+  if (freeSpins && !spins) find('.auto').ariaPressed = 'false';
+  freeSpins = spins;
+  find('.bet small').textContent = say(spins ? 'free' : 'bet', texts);
+  find('#stake').textContent = spins ? spins.left : money(stake.value);
+  for (const button of document.querySelectorAll('.bet button')) button.disabled = Boolean(spins);
+}
+
 async function spin() {
   if (isPlaying) return;
   isPlaying = true;
@@ -43,7 +56,7 @@ async function spin() {
   find('.frames')?.remove();
   for (const cell of reels.querySelectorAll('svg')) cell.setAttribute('class', 'falls');
   const turbo = find('.turbo').ariaPressed === 'true';
-  const reply = await playRound(stake.value, { turbo });
+  const reply = await playRound(stake.value, { turbo }, Boolean(freeSpins));
   if (reply.outcome) {
     await pause(reply.showMs);
     showReels(reply.outcome.grid, reply.outcome.line);
@@ -54,6 +67,7 @@ async function spin() {
     showNote(reply.message, 6000);
   }
   showCredit(reply.balance);
+  showStake(reply.freeSpins);
   find('.spin').disabled = false;
   isPlaying = false;
   if (find('.auto').ariaPressed === 'true') setTimeout(spin, turbo ? 400 : 1200);
@@ -65,6 +79,7 @@ showReels([0, 1, 2, 3, 4].map((reel) => [0, 1, 2].map((row) => (reel * 2 + row *
 const stake = new Stake([10, 20, 50, 100, 200, 500, 1000], 2, (amount) => {
   find('#stake').textContent = money(amount);
 });
+showStake(facts.freeSpins);
 find('.spin').onclick = spin;
 for (const toggle of document.querySelectorAll('.auto, .turbo')) {
   toggle.onclick = () => {

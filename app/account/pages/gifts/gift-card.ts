@@ -22,7 +22,7 @@ export interface GiftCard {
 export function describeGift(gift: Gift): GiftCard {
   const { giftType, status, bonuses = [], lastDeposit } = gift;
   const isForBets = giftType === 'LD' || giftType === 'BT';
-  const isUsable = status === 'ACTIVATED' || giftType === 'EG';
+  const isUsable = status !== 'GRANTED' || giftType === 'EG';
   const end = isUsable ? gift.useBefore : gift.activateBefore;
   return {
     gift,
