@@ -59,12 +59,17 @@ class GiftRequests {
     }));
   }
 
-  /** The number for the gift buttons, and the promotions that the client shows to the player. */
+  /**
+   * The number for the gift buttons, and the promotions that the client shows to the player after each login, until
+   * he has activated them.
+   */
   summary(call: Call): GiftsReply {
     const open = this.openTo(call);
     return {
       state: { count: open.length, active: open.some(({ isSeen }) => !isSeen) },
-      promotions: open.filter(({ isPromotion }) => isPromotion).map(({ gift }) => gift),
+      promotions: open
+        .filter(({ gift, isPromotion }) => isPromotion && gift.status === 'GRANTED')
+        .map(({ gift }) => gift),
     };
   }
 
@@ -112,9 +117,7 @@ class GiftRequests {
     const { breaks, gifts, players } = this.operator.accounts;
     const player = players.caller(call);
     const open = gifts.open(player.uuid, call.language);
-    return breaks.textFor(player)
-      ? open.filter(({ gift, isPromotion }) => gift.status !== 'GRANTED' && !isPromotion)
-      : open;
+    return breaks.textFor(player) ? open.filter(({ gift }) => gift.status !== 'GRANTED') : open;
   }
 
   /** `work` does what the caller wants with his gift, or returns the reason against it. */

@@ -53,17 +53,16 @@ test('during a break there is no gift, and what was activated before stays', asy
   const names = async () => (await giftsOf(player)).map(({ name }) => name);
   const bonuses = [{ id: 1, title: 'Bonus', bonusAmount: 500 }];
   const activate = await grant(sandbox, player, { bonuses });
-  await grant(sandbox, player, { name: 'Theirs', status: 'ACTIVATED' });
+  await grant(sandbox, player, { name: 'Theirs', status: 'ACTIVATED', promotion: true });
   await grant(sandbox, player, { name: 'Promotion', promotion: true });
+  const summary = () => player.ask<GiftsReply>('account/gifts/summary');
+  expect(await summary()).toMatchObject({ promotions: [{ name: 'Promotion' }] });
   await sandbox.control('ticket/grant-gift', { player: username, amount: 200 });
 
   await player.ask('account/pause', { type: 'h', value: '24' });
 
   expect(await names()).toEqual(['Theirs']);
-  expect(await player.ask<GiftsReply>('account/gifts/summary')).toMatchObject({
-    state: { count: 1 },
-    promotions: [],
-  });
+  expect(await summary()).toMatchObject({ state: { count: 1 }, promotions: [] });
   expect(await player.ask('ticket/gift')).toBeNull();
   expect(await activate()).toMatchObject({ message: expect.stringMatching(/^You are excluded/) });
   expect(await player.balance()).toBe(1000);
