@@ -46,7 +46,7 @@ export class AttemptLimit {
   }
 }
 
-/** Limits guesses at passwords, for each account and for each sender, wherever a password is asked for. */
+/** Limits guesses at passwords, for each account and for each sender, at the login and in the registration. */
 export class PasswordAttempts {
   private readonly accounts: AttemptLimit;
   private readonly senders: AttemptLimit;

@@ -139,7 +139,7 @@ export class Ledger {
     return Number(row?.['paid']);
   }
 
-  /** What the player has paid in last. Money from a friend came in no way of paying in, so it does not count. */
+  /** What the player has paid in last. Money from another player is no pay-in, so it has no `method`. */
   lastPayIn(player: string): Pick<LedgerLine, 'amount' | 'time'> | undefined {
     return this.database
       .prepare(

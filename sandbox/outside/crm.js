@@ -32,8 +32,8 @@ function showCount() {
 }
 
 function draw({ messages, none }) {
-  const texts = Array.from({ length: unread }, (_, index) => messages[index % messages.length]);
-  return (unread ? texts : [none]).map((text) => {
+  const shown = Array.from({ length: unread }, (_, index) => messages[index % messages.length]);
+  return (unread ? shown : [none]).map((text) => {
     const line = document.createElement('p');
     line.textContent = text;
     return line;
