@@ -230,7 +230,8 @@ test.describe('a limit of the player’s own', () => {
     expect(await bet(sandbox, nextDay, 401)).toMatchObject({
       message: expect.stringMatching(/your daily betting limit/),
     });
-    await sandbox.control('sandbox/set-clock', { offsetMs: 0 });
+    // The matches of today have ended meanwhile, and the next flows need them.
+    await sandbox.restore();
   });
 
   test('for deposits stops a voucher, which stays valid', async ({ sandbox }) => {
