@@ -92,7 +92,7 @@ function listRequests({ api, clock, offer }: Operator): void {
 
 /** Single matches with all their odds. */
 function matchRequests({ api, offer }: Operator): void {
-  /** A match with all its odds, by its number or its code. Null when it has left the offer. */
+  /** A match with all its odds, by its `id` or its `matchCode`. Null when it has left the offer. */
   api.get('/ovix/offer/match', (call) => {
     const { query } = call;
     const match = query.has('id')
@@ -100,13 +100,15 @@ function matchRequests({ api, offer }: Operator): void {
       : offer.find(Number(query.get('code')));
     return match && describeMatch(match, languageOf(call));
   });
-  /** Some matches with all their odds. */
-  api.get('/ovix/offer/changed-matches', (call) =>
-    [...idsIn(call, 'codes')].flatMap((code) => {
+  /** Some matches with all their odds. Those that have left the offer are missing in the answer. */
+  api.get('/ovix/offer/changed-matches', (call) => {
+    /** The `matchCode` of each match, with "," between them. The message about changes names the `id`. */
+    const codes = idsIn(call, 'codes');
+    return [...codes].flatMap((code) => {
       const match = offer.find(code);
       return match ? [describeMatch(match, languageOf(call))] : [];
-    }),
-  );
+    });
+  });
   /** The players of a match, each with his own bets. */
   api.get('/ovix/offer/players', (call) => ({
     esMatches: offer

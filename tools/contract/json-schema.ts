@@ -32,6 +32,14 @@ export class JsonSchemas {
     return { $ref: `#/components/schemas/${name}` };
   }
 
+  /** The same for a whole answer: where the code has no value, null is sent. */
+  ofAnswer(type: ts.Type): Schema {
+    const mayBeMissing =
+      type.isUnion() && type.types.some(({ flags }) => flags & ts.TypeFlags.Undefined);
+    if (!mayBeMissing) return this.of(type);
+    return { anyOf: [this.of(this.checker.getNonNullableType(type)), { type: 'null' }] };
+  }
+
   sorted(): Record<string, Schema> {
     const byName = Object.entries(this.records).sort(([one], [other]) =>
       one.localeCompare(other, 'en'),

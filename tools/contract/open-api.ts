@@ -83,7 +83,7 @@ function writeOperation(entry: Entry, schemas: JsonSchemas): Schema {
 
 function writeAnswer({ answer }: Entry, schemas: JsonSchemas): Schema {
   const isPicture = answer.symbol?.name === 'Content';
-  const content = isPicture ? { 'image/*': {} } : asJson(schemas.of(answer));
+  const content = isPicture ? { 'image/*': {} } : asJson(schemas.ofAnswer(answer));
   return { description: isPicture ? 'The picture.' : 'The answer.', content };
 }
 

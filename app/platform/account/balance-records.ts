@@ -6,6 +6,7 @@ export interface AccountBalance {
   balance: Amount;
   /** Amount held for withdrawals that are not paid out yet. */
   reserved: Amount;
+  /** The currency, such as "EUR". */
   ccy: string;
   userUuid: string;
 }
@@ -18,11 +19,15 @@ export interface FreeBetBonus {
   diff: Amount;
   /** Milliseconds; null when the bonus does not expire. */
   expiryDate: number | null;
+  /** So many matches a ticket needs to count. This and the next are only asked of tickets that are paid in cash. */
   minNumOfMatches: number | null;
+  /** So high each of its odds must be. */
   minOddsPerTip: number | null;
   /** Percentage of each casino stake that counts. */
   turnoversCasinoPercent: number | null;
+  /** Stakes from the account for free bets count. When this and the next are equal, those of both accounts do. */
   turnoversFreebetAccount: boolean;
+  /** Stakes from the cash account count. */
   turnoversOnlineAccount: boolean;
 }
 
@@ -46,25 +51,33 @@ export interface ActiveWithdrawalRequest {
   origin?: WithdrawalOrigin;
 }
 
+/** By this the client tells an old state of an account from a new one. It shows the state with the highest number. */
+export interface StateNumber {
+  /**
+   * Number of the state, as text: "17". Each player's account has its own, which grows with every movement, also when
+   * only the reserved amount changes. The answer and the message about the same state have the same one. It never goes
+   * back, not after a restart of the operator either: players would go on seeing their old money.
+   */
+  lscn: string;
+}
+
 /** The balance of an account as the screens get it. */
-export interface BalanceState {
+export interface BalanceState extends Partial<StateNumber> {
   balance: Amount;
   /** When it is missing, the known amount stays. */
   reserved?: Amount;
-  /** Version of the balance; it grows with each movement of the account. */
-  lscn?: string;
 }
 
 export type Account = 'cash' | 'freebet';
 
-/** The operator numbers its answers, so that the client can tell an old one from a new one. */
-export type Numbered<T> = T & { lscn: string };
+/** An account as the operator answers. */
+export type Numbered<T> = T & StateNumber;
 
 /** The operator sends this message after each movement. */
-export interface BalancePush {
+export interface BalancePush extends StateNumber {
   kind: 'balance';
   account: Account;
   balance: number;
+  /** Amount held for withdrawals that are not paid out yet. */
   reserved: number;
-  lscn: string;
 }

@@ -19,12 +19,16 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   readonly kickOffTime: number;
   /** "RUNNING", "STOPPED" (odds locked); matches of any other status are not listed. */
   readonly liveStatus: string;
+  /** Without it, no list has the match. */
   readonly showInLive: boolean;
+  /** Without it, nobody can bet on the match, and the lists leave it out. */
   readonly bettingAllowed: boolean;
+  /** There is a picture of the course of the match at Betradar, under `brMatchId`. */
   readonly hasLmt: boolean;
   /** Code of the odds feed. */
   readonly feed: string;
   readonly brMatchId?: number;
+  /** Number of the match at Bet Genius, when that company has the picture. */
   readonly externalId?: number;
   readonly hasStream?: boolean;
   /** Order of the sport and of the league; 0 or missing means unordered. */

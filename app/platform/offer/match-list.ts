@@ -20,6 +20,7 @@ export type LeagueFields = Pick<
 /** Keys for the `odds` and `lines` of a sport's matches, in the same order. */
 export interface ListColumns {
   tipTypes: number[];
+  /** The `handicapParam` of the groups whose odds have a special value. */
   params: string[];
 }
 
@@ -37,6 +38,7 @@ export interface ListedMatch
   league: number;
   /** In hundredths, 0 for a missing odd. Not set when the match has no odds at all. */
   odds?: number[];
+  /** The special values, such as "2.5", in the order of `params` in the `columns`. */
   lines?: string[];
 }
 
@@ -48,6 +50,7 @@ export interface PackedMatches {
   /** Name of the league, when the list shows only one. */
   name?: string;
   leagues: LeagueFields[];
+  /** By the key of the sport. */
   columns: Record<string, ListColumns>;
   matches: ListedMatch[];
 }

@@ -36,6 +36,7 @@ export interface GroupLayout {
   column: number;
   /** Which special value the live lists show. "" means the same as "AVG". */
   specialBetValueAlgType: 'MIN' | 'AVG' | '';
+  /** How many odds stand beside each other. */
   picksPerRow: number;
   /**
    * Place of the special value. "L", "C", "R": a column of its own; "I": inside the odds;
@@ -67,8 +68,11 @@ export interface BetPickGroup extends Partial<GroupLayout> {
 }
 
 export interface BetPickGroupPosition extends Omit<GroupLayout, 'column'> {
+  /** The `id` of the group in `GET /ovix/offer/definitions`. */
   betPickGroupId: number;
+  /** Place from the left in lists, beginning with 1. */
   columnPosition: number;
+  /** Place from the top on the page of a running match, beginning with 1. */
   rowPosition: number;
 }
 
@@ -82,7 +86,7 @@ export interface OfferCategory {
   url: string;
   /** For a group, the image id of its flag. For a league, its `leagueGroupToken`. */
   imgUrl: string;
-  /** Number of matches that pass the requested filter. */
+  /** Number of matches that pass the requested filter. The client shows only this one of the five numbers. */
   count: number;
   pmCount: number;
   liveCount: number;
@@ -94,6 +98,7 @@ export interface OfferCategory {
 export interface PrematchOdd {
   /** "U" while the odd is open. */
   s: string;
+  /** The odd, such as 1.85. */
   ov: number;
 }
 
@@ -101,7 +106,9 @@ export interface PrematchOdd {
 export type BetMap = Record<string, Record<string, PrematchOdd>>;
 
 export interface PrematchMatch {
+  /** Never used again for another match. */
   id: number;
+  /** The short number by which orders and tickets name the match. It may be used again after some weeks. */
   matchCode: number;
   sport: string;
   home: string;
@@ -172,7 +179,7 @@ export const TimeFilter = {
 } as const;
 export type TimeFilter = (typeof TimeFilter)[keyof typeof TimeFilter];
 
-/** Id and new version of a match. */
+/** The `id` of a match (not its `matchCode`) and its new `tmstmp`. */
 export type MatchChange = [matchId: number, tmstmp: number];
 
 /** A copy of the group with its layout on a page. The definition itself is not changed. */

@@ -6,26 +6,53 @@ import type { OddUpdate } from './slip-odds.ts';
  * accepted yet is never sent.
  */
 export interface OrderedPick {
+  /** The tip type under which the offer has the odd. */
   code: number;
+  /** The odd is from the live offer, not from that before the kick-off. */
   live: boolean;
+  /** As in the offer, such as "2.5". Missing for an odd that has none. */
   specialValue?: string;
   odd: number;
 }
 
+export interface OrderedMatch {
+  /** The `matchCode` of the offer, not the `id`. */
+  code: number;
+  /**
+   * The group of the match. "fix": it must win in every combination. "1", "2" and so on: the numbered system to
+   * which it belongs. "tmpPool": the player has not put it into a system yet, so nothing can be sold.
+   */
+  systemId: string;
+  /**
+   * Several picks of one match do not have to win together: each of them makes combinations of its own.
+   */
+  picks: OrderedPick[];
+}
+
 /** The slip as it is sent. It contains only what the operator cannot know himself. */
 export interface OrderedSlip {
+  /** Without system play, all matches are "fix" and `hits` is empty: everything must win. */
   systemPlay: boolean;
-  matches: { code: number; systemId: string; picks: OrderedPick[] }[];
+  matches: OrderedMatch[];
+  /**
+   * How many matches of each numbered system must win. `{ "1": [2, 3] }` with four matches in system "1" are all
+   * choices of two and all choices of three of them: 6 + 4 combinations. Each one also contains all fixed matches,
+   * and is joined with each one of the other systems.
+   */
   hits: Record<string, readonly number[]>;
+  /** The stake of the whole ticket, which is divided evenly between the combinations. */
   payin: number;
 }
 
 export interface TicketOrder {
   slip: OrderedSlip;
+  /** The account for free bets pays the stake and gets the win. */
   freeBet: boolean;
   /** Accept the odds at the moment of placing, whatever they are. */
   acceptOdds: boolean;
+  /** The gift from `GET /ovix/ticket/gift` pays the stake. */
   useGift: boolean;
+  /** Only for a changed ticket that was one of the bet builder before. Orders from the slip are not. */
   betBuilder: boolean;
   /** Id of the refused order whose changed ticket is ordered here. */
   banAuthId?: string;
@@ -38,13 +65,26 @@ export interface OfferAnswer {
 
 /** The result of an order. The same order id always gets the same result. */
 export type PlacementResult =
-  | { outcome: 'placed'; ticketUuid: string; message: string }
+  | {
+      outcome: 'placed';
+      /** The player can open the ticket under it from now on: `GET /ovix/ticket/played/:uuid`. */
+      ticketUuid: string;
+      /** Text for the player. */
+      message: string;
+    }
   /**
    * The operator has changed the ticket. With `denied` he has refused the order, and offers the
    * changed ticket instead.
    */
   | { outcome: 'changed'; ticketUuid: string; denied: boolean }
-  | { outcome: 'refused'; reason: RefusalReason; message: string; odds?: OddUpdate[] };
+  | {
+      outcome: 'refused';
+      reason: RefusalReason;
+      /** Tells the player why. */
+      message: string;
+      /** With the reason "odds": the odds that have changed. */
+      odds?: OddUpdate[];
+    };
 
 /**
  * "balance" and "odds" need more than a message. "odds" means that odds have changed but are still open.

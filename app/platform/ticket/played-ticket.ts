@@ -37,12 +37,14 @@ export interface PlayedTicketTip {
 }
 
 export interface PlayedTicketMatch {
+  /** The `matchCode` of the offer. */
   code: number;
   sport: string;
   home: string;
   away: string;
   kickOffTime: number;
   leagueName: string;
+  /** With 3 and 4, the league stands beside the match, because the bet cannot be recognised without it. */
   ticketPrintType?: number;
   /** 0 not started, 1 and 7 running, 2 finished. For 3 to 5, `matchResults.status` has the name. */
   status: number;
@@ -52,10 +54,13 @@ export interface PlayedTicketMatch {
   ticketStatusTipType: PlayedTicketTip[];
 }
 
+/** A group of matches, as the `systemId` of an order names it. */
 export interface PlayedTicketSystem {
+  /** "fix", "1" and so on. */
   id: string;
-  /** For example "2, 3/4". */
+  /** The hits and the number of matches: "2, 3/4". */
   caption: string;
+  /** How many of the matches must win. For "fix" it is the number of all. */
   hits: number[];
   ticketStatusMatch: PlayedTicketMatch[];
 }
@@ -63,9 +68,11 @@ export interface PlayedTicketSystem {
 /** A placed ticket as the operator sends it, in the player's language. */
 export interface PlayedTicket {
   uuid: string;
+  /** The number that the player reads on the ticket. */
   code: string;
   /** "ZUPO" with a live pick, "OVIX" without, "ZEVA" virtual, "BET" from elsewhere. */
   ticketType: string;
+  /** One match, several that must all win, or anything else. */
   ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
   creationDate: number;
   /** 0 open, 1 won, cashed out or cancelled, -1 lost or refused. */
@@ -75,24 +82,37 @@ export interface PlayedTicket {
   /** 0 open, 1 lost, 2 won, 3 cashed out, 4 cancelled, 5 refused. Open tickets can also have higher ones. */
   pTicketStatusSort: number;
 
+  /** The stake of all combinations together. */
   payIn: number;
+  /** 1 when everything must win. */
   numOfCombinations: number;
+  /** The odds of the combination with the lowest ones. */
   minTotalOdd: number;
+  /** The odds of the combination with the highest ones. */
   maxTotalOdd: number;
+  /** The amount that the bonus for many matches adds to `maxTotalWin`. */
   maxTotalBonus: number;
+  /** The highest possible win, with its bonus and before tax. */
   maxTotalWin: number;
+  /** The win before tax when only as many matches win as the hits need, those with the lowest odds. */
   minTotalWin: number;
+  /** The tax on `maxTotalWin`. */
   maxTotalWinTax: number;
-  /** Calculated with the results known so far. At the end it is the amount that was won. */
+  /**
+   * `maxTotalWin` after tax, calculated with the results known so far. At the end it is the amount that was won.
+   */
   possibleWin: number;
   /** `minTotalWin` after tax. `possibleWin` is after tax, too. */
   minPossibleWin?: number;
   /** Even the best result may pay less than `possibleWin`. */
   mayPayLess?: boolean;
+  /** What the ticket has paid; 0 while it is open. */
   win: number;
+  /** An amount that the operator has added to the stake. */
   payinBonus: number;
   numOfMatches: number;
 
+  /** Names the prize contest in which the ticket takes part. */
   contestCode: string | null;
   /** "PB" means an extra win with the odd `hitOdd`. */
   winExtraType: string | null;
@@ -101,12 +121,14 @@ export interface PlayedTicket {
   extContestRegUrl: string | null;
   /** Text of the QR code. It ends with "/" and the uuid. */
   uisQrUrl?: string;
+  /** A ticket of the bet builder. It cannot be cashed out. */
   betBuilder: boolean;
   /** Paid from the free-bet balance. */
   freeBet: boolean;
   paidWithGift?: boolean;
   /** Id of the order that the operator has changed. */
   banAuthId?: string;
+  /** Until then the player can accept the change. */
   authorizationChangeValidDueDate?: number;
 
   /** The ticket was cashed out. */
@@ -117,8 +139,14 @@ export interface PlayedTicket {
   proposedCashout?: number;
   prepaymentToken?: string;
 
+  /**
+   * Names the betting book in the topics of push messages about results, such as "result_SQ_7_1101": book, round and
+   * code of the match.
+   */
   bookCode: string;
+  /** The `round` of the live offer in which the ticket was placed. */
   round: number;
+  /** The groups of the ticket: the fixed matches first, then the numbered systems. */
   ticketStatusSystem: PlayedTicketSystem[];
 }
 
