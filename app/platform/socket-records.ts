@@ -59,3 +59,6 @@ export interface SocketRecords {
   /** To the player: his device joins or leaves a topic of push messages. */
   'push-topic': PushTopicEvent;
 }
+
+/** What services can listen to. The connection itself takes the two others. */
+export type MessageKind = Exclude<keyof SocketRecords, 'welcome' | 'reload'>;

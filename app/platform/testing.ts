@@ -15,6 +15,7 @@ import { WebsocketService } from './base/feed/websocket.service';
 import { LocaleStateService } from './base/page/locale-state.service';
 import { PlatformHttpInterceptor } from './base/requests/platform-http-interceptor';
 import { FilterParams, FilterParamsToken } from './offer/filter-params';
+import type { MessageKind, SocketRecords } from './socket-records';
 
 const addresses = { OVIX_ADDRESS: '/ovix', OVIX2_MOBILE_ADDRESS: '/' };
 
@@ -32,7 +33,7 @@ export class OperatorMessages implements Pick<
     this.connections.next();
   }
 
-  send(kind: string, fields: object = {}): void {
+  send(kind: MessageKind, fields: object = {}): void {
     this.sent.next({ kind, number: 1, ...fields });
   }
 
@@ -41,13 +42,13 @@ export class OperatorMessages implements Pick<
     return;
   }
 
-  messages<T>(kind: string): Observable<SocketMessage & T> {
+  messages<Kind extends MessageKind>(kind: Kind): Observable<SocketMessage & SocketRecords[Kind]> {
     return this.sent.pipe(filter((message) => message.kind === kind)) as Observable<
-      SocketMessage & T
+      SocketMessage & SocketRecords[Kind]
     >;
   }
 
-  whenOutdated(kind: string): Observable<unknown> {
+  whenOutdated(kind: MessageKind): Observable<unknown> {
     return this.messages(kind);
   }
 

@@ -17,7 +17,6 @@ import { DomainService } from '../base/configuration/domain.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { retryUntilAnswered } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
-import type { SocketRecords } from '../socket-records';
 import type { AccountBalance, FreeBetAccount } from './balance-records';
 import { BalanceService } from './balance.service';
 
@@ -55,7 +54,7 @@ export class BalanceReadsService {
       .subscribe(() => this.read());
     // The message has the new balance, but not which part of it is blocked.
     const freebetMoves = websocketService
-      .messages<SocketRecords['balance']>('balance')
+      .messages('balance')
       .pipe(filter(({ account }) => account === 'freebet'));
     this.answers<AccountBalance>(this.reads, 'balance').subscribe((account) =>
       balanceService.updateInternetBalance(account),

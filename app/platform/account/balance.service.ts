@@ -3,7 +3,6 @@ import { filter, Observable } from 'rxjs';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { StateValue } from '../base/state/state-value';
-import type { SocketRecords } from '../socket-records';
 import type { BalanceState, FreeBetAccount } from './balance-records';
 
 /** The balances that every screen shows. */
@@ -14,7 +13,7 @@ export class BalanceService {
 
   constructor() {
     inject(WebsocketService)
-      .messages<SocketRecords['balance']>('balance')
+      .messages('balance')
       .pipe(filter(({ account }) => account === 'cash'))
       .subscribe((push) => this.updateInternetBalance(push));
     inject(AuthStateService).changes.subscribe(() => {

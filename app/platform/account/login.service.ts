@@ -8,7 +8,6 @@ import { retryUntilAnswered } from '../base/requests/retry-pause';
 import { AuthStateService, loginAnswerMs } from '../base/session/auth-state.service';
 import type { SessionTokens } from '../base/session/session-tokens';
 import { PlatformStorage } from '../base/storage/platform-storage';
-import type { SocketRecords } from '../socket-records';
 import type { Credentials, LoginRequest, LogoutRequest } from './account-requests';
 import type { PushTopicEvent } from './notification-records';
 import type { LoginRefusal, LoginReply, PlayerReply, UserInfo } from './player-records';
@@ -48,9 +47,9 @@ export class LoginService {
       .subscribe((player) => this.joinPushTopic(player));
     this.authStateService.ended.subscribe(() => this.leavePushTopic());
     const websocketService = inject(WebsocketService);
-    websocketService.messages<SocketRecords['push-topic']>('push-topic').subscribe(this.fcm);
+    websocketService.messages('push-topic').subscribe(this.fcm);
     websocketService
-      .messages<SocketRecords['ticket']>('ticket')
+      .messages('ticket')
       .subscribe(({ ticketUuid }) => this.ticketNotification.next(ticketUuid));
   }
 

@@ -20,7 +20,6 @@ import { WebsocketService } from '../base/feed/websocket.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { StateValue } from '../base/state/state-value';
-import type { SocketRecords } from '../socket-records';
 import type { DepositMessage, UserNotification } from './notification-records';
 
 /** Messages of the operator for the player. */
@@ -47,7 +46,7 @@ export class NotificationService {
   initNotifications(): void {
     this.websocketService.whenOutdated('notification').subscribe(this.counts);
     this.websocketService
-      .messages<SocketRecords['deposit']>('deposit')
+      .messages('deposit')
       .pipe(distinct(({ depositUuid }) => depositUuid))
       .subscribe(this.deposits);
   }

@@ -30,7 +30,6 @@ import {
 import { answeredInTime } from '../base/requests/answered-in-time';
 import type { OvixResponse } from '../base/requests/ovix-response';
 import { AuthStateService } from '../base/session/auth-state.service';
-import type { SocketRecords } from '../socket-records';
 import type { CasinoGame } from './casino-game';
 import type { GameDrawing } from './game-providers';
 import {
@@ -89,7 +88,7 @@ export class GameplayService {
 
   constructor() {
     inject(WebsocketService)
-      .messages<SocketRecords['game-kick-out']>('game-kick-out')
+      .messages('game-kick-out')
       .subscribe(({ reason }) => {
         this.gameKickOutObservable.next({ reason });
         // The game that is open ends.

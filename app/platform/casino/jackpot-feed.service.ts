@@ -1,7 +1,6 @@
 import { computed, inject, Service } from '@angular/core';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { StateValue } from '../base/state/state-value';
-import type { SocketRecords } from '../socket-records';
 import type { JackpotState } from './jackpot-records';
 
 const notKnown: JackpotState = {};
@@ -21,9 +20,7 @@ export class JackpotFeedService {
   start(): void {
     if (this.isStarted) return;
     this.isStarted = true;
-    this.websocketService
-      .messages<SocketRecords['jackpots']>('jackpots')
-      .subscribe(({ state }) => this.state.publish(state));
+    this.websocketService.messages('jackpots').subscribe(({ state }) => this.state.publish(state));
     this.websocketService.follow('jackpots');
   }
 }

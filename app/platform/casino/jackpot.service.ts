@@ -6,7 +6,6 @@ import { WebsocketService } from '../base/feed/websocket.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import { retryBriefly } from '../base/requests/retry-pause';
 import { copyRecord } from '../base/state/copy-record';
-import type { SocketRecords } from '../socket-records';
 import { JackpotFeedService } from './jackpot-feed.service';
 import {
   type CasinoJackpotMap,
@@ -78,7 +77,7 @@ export class JackpotService {
 
   /** Wins of this player and of all others. */
   getWinningJackpotSubject(): Observable<JackpotWinEvent> {
-    return this.websocketService.messages<SocketRecords['jackpot-win']>('jackpot-win');
+    return this.websocketService.messages('jackpot-win');
   }
 }
 

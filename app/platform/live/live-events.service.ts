@@ -4,7 +4,6 @@ import { Subject, switchMap } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { WebsocketService } from '../base/feed/websocket.service';
-import type { SocketRecords } from '../socket-records';
 import { LiveMessage, LiveState } from './live-message';
 import { LiveMessageProcessorService } from './live-message-processor.service';
 
@@ -37,9 +36,7 @@ export class LiveEventsService {
       )
       .subscribe((state) => this.restore(state));
     const websocketService = inject(WebsocketService);
-    websocketService
-      .messages<SocketRecords['live']>('live')
-      .subscribe((message) => this.receive(message));
+    websocketService.messages('live').subscribe((message) => this.receive(message));
     this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
   }
 

@@ -4,7 +4,6 @@ import { map, merge, Subject, switchMap } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { WebsocketService } from '../base/feed/websocket.service';
-import type { SocketRecords } from '../socket-records';
 
 /**
  * Tells which odds feeds are switched off; the odds of their matches are locked. While the client itself
@@ -21,9 +20,7 @@ export class OdFeedService {
   private readonly disabled = signal<ReadonlySet<string>>(new Set());
 
   init(): void {
-    const notices = this.websocketService
-      .messages<SocketRecords['feeds']>('feeds')
-      .pipe(map(({ disabled }) => disabled));
+    const notices = this.websocketService.messages('feeds').pipe(map(({ disabled }) => disabled));
     const loads = merge(this.reloads, this.websocketService.whenConnected()).pipe(
       switchMap(() =>
         this.feedStateService.catchUp('feeds', this.address, this.http.get<string[]>(this.address)),

@@ -14,7 +14,6 @@ import {
 import { DomainService } from '../base/configuration/domain.service';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { WebsocketService } from '../base/feed/websocket.service';
-import type { SocketRecords } from '../socket-records';
 import type { MatchChange } from './offer-records';
 
 /** Tells when matches of the prematch offer have changed. */
@@ -32,9 +31,7 @@ export class OfferEventsService {
   private newestVersion = 0;
 
   constructor() {
-    const notices = this.websocketService
-      .messages<SocketRecords['offer']>('offer')
-      .pipe(map(({ changes }) => changes));
+    const notices = this.websocketService.messages('offer').pipe(map(({ changes }) => changes));
     const missed = this.websocketService.whenConnected().pipe(switchMap(() => this.getMissed()));
     this.opened
       .pipe(switchMap(() => merge(notices, missed)))

@@ -4,7 +4,6 @@ import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { BalanceReadsService } from '../account/balance-reads.service';
 import { numberOf } from '../base/configuration/settings';
 import { WebsocketService } from '../base/feed/websocket.service';
-import type { SocketRecords } from '../socket-records';
 import type { CashoutRequest, PrepaymentOffer } from './cash-out';
 import { PrepayoutService } from './prepayout.service';
 import type { CashoutNews } from './prepayout.service';
@@ -24,8 +23,7 @@ export class PrepayoutHelperService {
   private readonly requests = new Subject<CashoutRequest>();
   private readonly loading = new Subject<LoadingEvent>();
   private readonly newPrices = new Subject<PrepaymentOffer>();
-  private readonly offers =
-    inject(WebsocketService).messages<SocketRecords['cash-out-offer']>('cash-out-offer');
+  private readonly offers = inject(WebsocketService).messages('cash-out-offer');
 
   /** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
   showPrePayout(): boolean {

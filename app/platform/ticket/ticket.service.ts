@@ -10,7 +10,6 @@ import type { LiveMatchHeader } from '../live/live-records';
 import type { PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
-import type { SocketRecords } from '../socket-records';
 import type {
   BetSlip,
   BetSlipSystem,
@@ -63,8 +62,7 @@ export class TicketService {
   private readonly translateService = inject(TranslateService);
   private readonly ticketSubmissionService = inject(TicketSubmissionService);
   private readonly ticketGiftService = inject(TicketGiftService);
-  private readonly operatorEvents =
-    inject(WebsocketService).messages<SocketRecords['ticket-event']>('ticket-event');
+  private readonly operatorEvents = inject(WebsocketService).messages('ticket-event');
 
   private logic: SystemLogic = {
     disableMultibetForRegularTicket: false,

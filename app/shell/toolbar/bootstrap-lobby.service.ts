@@ -25,7 +25,7 @@ export class BootstrapLobbyService {
   private listenForJackpots(): void {
     const earlyWins: JackpotWinEvent[] = [];
     const waiting = this.websocketService
-      .messages<JackpotWinEvent>('jackpot-win')
+      .messages('jackpot-win')
       .subscribe((event) => earlyWins.push(event));
     afterFirstScreen(() =>
       latePart(() => import('../../casino/jackpots/jackpot-notifications.service')).subscribe(

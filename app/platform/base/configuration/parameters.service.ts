@@ -54,7 +54,7 @@ export class ParametersService {
       )
       .subscribe();
     inject(WebsocketService)
-      .messages<ParameterMessage>('parameter')
+      .messages('parameter')
       .pipe(takeUntilDestroyed())
       .subscribe((message) => this.apply(message));
   }

@@ -201,14 +201,14 @@ describe('WebsocketService', () => {
 
   it('passes messages only to listeners of their kind', () => {
     const { service, reloads } = connect();
-    const odds: unknown[] = [];
-    service.messages<{ odd: number }>('odds').subscribe(({ odd }) => odds.push(odd));
+    const tickets: string[] = [];
+    service.messages('ticket').subscribe(({ ticketUuid }) => tickets.push(ticketUuid));
 
-    latest().tell({ kind: 'odds', odd: 1.85 });
-    latest().tell({ kind: 'score' });
+    latest().tell({ kind: 'ticket', ticketUuid: 'T-1' });
+    latest().tell({ kind: 'tickets' });
     latest().tell({ kind: 'reload', part: 'RELOAD_IMAGES' });
 
-    expect(odds).toEqual([1.85]);
+    expect(tickets).toEqual(['T-1']);
     expect(reloads).toEqual(['RELOAD_IMAGES']);
   });
 });

@@ -16,6 +16,7 @@ import {
   Subject,
   switchMap,
 } from 'rxjs';
+import type { MessageKind, SocketRecords } from '../../socket-records';
 import { DomainService } from '../configuration/domain.service';
 import { ClientInfoToken } from '../page/client-info';
 import { growingPause, operatorIsBack } from '../requests/retry-pause';
@@ -83,9 +84,9 @@ export class WebsocketService {
    * The operator's messages of one kind. They only contain changes, so request the full state each time
    * `whenConnected` emits.
    */
-  messages<T>(kind: string): Observable<SocketMessage & T> {
+  messages<Kind extends MessageKind>(kind: Kind): Observable<SocketMessage & SocketRecords[Kind]> {
     return this.received.pipe(filter((message) => message.kind === kind)) as Observable<
-      SocketMessage & T
+      SocketMessage & SocketRecords[Kind]
     >;
   }
 
@@ -97,7 +98,7 @@ export class WebsocketService {
   /**
    * Emits when a state must be read again: after each message of its kind, and after messages were lost.
    */
-  whenOutdated(kind: string): Observable<unknown> {
+  whenOutdated(kind: MessageKind): Observable<unknown> {
     return merge(this.messages(kind), this.reload.pipe(filter((part) => part === '')));
   }
 
