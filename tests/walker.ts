@@ -104,7 +104,8 @@ export class Walker {
   /** Asks again for what has failed, as the page offers it. */
   async tryAgain(): Promise<void> {
     const button = visible(this.page, 'tq-not-loaded button').first();
-    if (await button.isVisible()) await button.click();
+    // The button may go together with its page, or because the client has asked again by itself.
+    if (await button.isVisible()) await button.click({ timeout: 2000 }).catch(() => undefined);
   }
 
   /** Sets on another page what is chosen here and has no place in the address. */
@@ -145,8 +146,12 @@ export class Walker {
     // A dialog whose script comes late opens between the choice of the target and the tap on it.
     const late = dialog.first();
     await this.page.addLocatorHandler(late, () => this.page.keyboard.press('Escape'));
-    const target = await visible(this.page, targets[kind]).nth(found.indexOf(name)).elementHandle();
-    const lost = await target.click({ timeout: 10_000 }).catch((error: Error) => error);
+    const lost = await visible(this.page, targets[kind])
+      .nth(found.indexOf(name))
+      .elementHandle({ timeout: 10_000 })
+      // Another target that takes this place meanwhile is not the one with this name.
+      .then((target) => target.click({ timeout: 10_000 }))
+      .catch((error: Error) => error);
     await this.page.removeLocatorHandler(late);
     if (lost) {
       if (tries === 1) throw lost;

@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { firefox } from '../tests/browsers/firefox.ts';
+import { webkit } from '../tests/browsers/webkit.ts';
 import { countPlaces } from './places.ts';
 
 interface Count {
@@ -21,9 +23,17 @@ const areas = process.argv.slice(2);
 /** The folders of an area's records and rules in `app/platform`, where they have another name. */
 const domains: Record<string, string> = { prematch: 'offer', shell: 'start-up' };
 const unitsOf = (area: string): string[] =>
-  [area, `platform/${domains[area] ?? area}`].map(
-    (folder) => `--include=app/${folder}/**/*.test.ts`,
-  );
+  [`app/${area}`, `app/platform/${domains[area] ?? area}`]
+    .filter((folder) => existsSync(folder))
+    .map((folder) => `--include=${folder}/**/*.test.ts`);
+/** What several areas share has unit tests only. */
+const areasWithFlows = areas.filter((area) => existsSync(`tests/${area}`));
+
+const unknown = areas.filter((area) => unitsOf(area).length === 0);
+if (unknown.length > 0) {
+  console.error(`There is no area with this name: ${unknown.join(', ')}`);
+  process.exit(1);
+}
 
 const results = 'test-results';
 /** Lets lint and formatting skip files that have not changed since their last run, except in CI. */
@@ -75,8 +85,14 @@ const checks: Step[] = [
 
 const flows: Step = {
   name: 'flows in the browser',
-  command: ['playwright', 'test', ...areas.map((area) => `tests/${area}/`)],
+  command: ['playwright', 'test', ...areasWithFlows.map((area) => `tests/${area}/`)],
   count: flowTests,
+};
+
+const engines = [firefox, webkit];
+const mainRoad: Step = {
+  name: 'main road in other browsers',
+  command: ['playwright', 'test', '--config', 'tests/browsers/playwright.config.ts'],
 };
 
 const failures: string[] = [];
@@ -163,8 +179,17 @@ const counts = await runSideBySide(
   areas.length > 0 ? checks.filter(({ isForArea }) => isForArea) : checks,
 );
 // The flows run alone, because a page that gets too little processor time fails its flow.
-if (existsSync('dist/index.html')) counts.push(await run(flows, false));
-else console.log('\nThe flows did not run: there is no build to run them against.');
+if (!existsSync('dist/index.html')) {
+  console.log('\nThe flows did not run: there is no build to run them against.');
+} else {
+  if (areas.length === 0 || areasWithFlows.length > 0) counts.push(await run(flows, false));
+  if (areas.length === 0) {
+    const missing = engines.filter(({ isInstalled }) => !isInstalled).map(({ name }) => name);
+    if (missing.length > 0)
+      console.log(`\nNot tested, because not installed: ${missing.join(', ')}`);
+    if (missing.length < engines.length) counts.push(await run(mainRoad, false));
+  }
+}
 
 if (failures.length > 0) console.log(`\nFailed, see above: ${failures.join('; ')}`);
 const passed = counts.reduce((sum, count) => sum + count.passed, 0);

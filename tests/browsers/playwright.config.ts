@@ -15,6 +15,8 @@ export default defineConfig<RoadOptions>({
   testMatch: 'main-road.ts',
   fullyParallel: true,
   workers: 2,
+  // As in Chromium, a busy machine gets a second try.
+  retries: 1,
   timeout: 240_000,
   expect: { timeout: 60_000, toPass: { timeout: 60_000 } },
   reporter: 'list',

@@ -110,9 +110,11 @@ export function isPressed(selector: string): boolean {
   return document.querySelector(selector)?.ariaPressed === 'true';
 }
 
+/** A reader does not see which spaces keep a sum and its currency on one line. */
 function readText(selector: string): string {
   const element = [...document.querySelectorAll<HTMLElement>(selector)].find((one) =>
     one.checkVisibility(),
   );
-  return element instanceof HTMLInputElement ? element.value : (element?.innerText ?? '');
+  const text = element instanceof HTMLInputElement ? element.value : element?.innerText;
+  return (text ?? '').replace(/\u00a0/g, ' ');
 }
