@@ -94,12 +94,6 @@ export const demoGifts = (now: number): GrantedGift[] => [
     bonuses: [{ id: 7, title: 'Spin', fsCampaignId: 'spins-10' }],
   },
   {
-    giftType: 'R',
-    name: { sr: 'Točak sreće', en: 'Wheel of fortune' },
-    description: { sr: 'Zavrtite točak jednom.', en: 'Spin the wheel once.' },
-    targetUrl: giftPage,
-  },
-  {
     giftType: 'LD',
     name: { sr: 'Bonus na prvu uplatu', en: 'Bonus on your first deposit' },
     bonuses: [{ id: 8, title: { sr: 'Bonus', en: 'Bonus' }, bonusPercent: 100, maxBonus: 10_000 }],
