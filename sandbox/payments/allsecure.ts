@@ -103,6 +103,7 @@ class AllSecurePayments {
       return;
     }
     const { uuid } = deposits.begin(id, { player, method: 'allsecure', amount, language });
+    /** Where the card page leads the player back to. Empty from an app, into which no address leads. */
     this.waysBack.save({ token: uuid, address: query.get('redirectUrl') ?? '' });
     if (query.get('withRegister') === 'true') accounts.savedCards.add(player, 'allsecure', card);
     this.charge(uuid, card);
