@@ -52,7 +52,6 @@ test('a new bank account is proven with a photo, approved at the desk, and paid 
   await button(page, 'Pošalji na proveru').click();
   await expect(alert(page)).toContainText('Račun je poslat na proveru.');
   await alert(page).getByRole('button').click();
-  await page.reload();
   await expect(page.getByRole('row', { name: `${account} Na proveri` })).toBeVisible();
 
   const desk = await page.context().newPage();

@@ -21,7 +21,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
   template: `
     @if (!enableAdministrationVerification) {
       <tq-payout-bank-account [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()" />
-    } @else if (loadState.isLoading()) {
+    } @else if (loadState.isLoading() && bankAccounts().length === 0) {
       <div class="spin spin--list" aria-hidden="true"></div>
     } @else if (loadState.hasFailed()) {
       <tq-not-loaded text="withdrawal.accounts_not_loaded" (tryAgain)="tries.next()" />
@@ -36,6 +36,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
         [bankAccounts]="bankAccounts()"
         [hasValidBankAccount]="hasValidBankAccount()"
         (onVerificationStep)="hidePayoutBankAccount($event)"
+        (registered)="tries.next()"
       />
     }
   `,

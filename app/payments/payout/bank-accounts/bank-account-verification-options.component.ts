@@ -30,6 +30,8 @@ export class BankAccountVerificationOptionsComponent {
   readonly hasValidBankAccount = input(false);
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onVerificationStep = output<VerificationStep>();
+  /** The player has sent another account, so there are new ones to load. */
+  readonly registered = output();
 
   protected readonly verificationStep = signal<VerificationStep>('default');
   private readonly known = linkedSignal<
