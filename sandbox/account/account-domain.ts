@@ -63,7 +63,7 @@ export class Accounts {
     this.movementOwners = new MovementOwners(database, this.sessions);
     this.limits = new OwnLimits(this.players, this.ledger, clock);
     this.breaks = new Breaks(this.players, clock, configuration);
-    this.bonuses = new Bonuses(database);
+    this.bonuses = new Bonuses(database, clock);
     this.documents = new Documents(database, clock);
     this.gifts = new Gifts(database, clock, this.ledger);
     this.notifications = new Notifications(database, clock);

@@ -10,18 +10,24 @@ import type {
 import { countsForBonus, type StakedTicket } from '../../app/platform/account/bonus-conditions.ts';
 import { textOf } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
+import type { Clock } from '../server/clock.ts';
 import { number, optional, text } from '../server/fields.ts';
 
 /** Converts hundredths into the amount that clients get. */
 export const toAmount = (hundredths: number): number => hundredths / 100;
 export const toHundredths = (amount: number): number => Math.round(amount * 100);
 
+/** With the time at which the player has got it. */
+type StoredBonus = FreeBetBonus & { time?: number };
+
 /** Bonuses that the player has not staked often enough yet. */
 export class Bonuses {
   private readonly database: DatabaseSync;
+  private readonly clock: Clock;
 
-  constructor(database: DatabaseSync) {
+  constructor(database: DatabaseSync, clock: Clock) {
     this.database = database;
+    this.clock = clock;
     database.exec(`CREATE TABLE IF NOT EXISTS bonuses (
       id INTEGER PRIMARY KEY, player TEXT NOT NULL, record TEXT NOT NULL) STRICT`);
   }
@@ -29,17 +35,21 @@ export class Bonuses {
   add(player: string, bonus: FreeBetBonus): void {
     this.database
       .prepare('INSERT INTO bonuses (player, record) VALUES (?, ?)')
-      .run(player, JSON.stringify(bonus));
+      .run(player, JSON.stringify({ ...bonus, time: this.clock.now() }));
   }
 
   of(player: string): FreeBetBonus[] {
     return this.running(player).map(({ bonus }) => bonus);
   }
 
-  /** Counts a stake towards the bonuses whose conditions its ticket meets, and returns those that it unlocks. */
+  /**
+   * Counts the stake of a ticket that was placed at this time towards the bonuses that the player had by then and
+   * whose conditions the ticket meets. Returns those that it unlocks.
+   */
   countStake(player: string, ticket: StakedTicket, stake: number, time: number): FreeBetBonus[] {
     const counted = this.running(player).filter(
-      ({ bonus }) => countsForBonus(bonus, ticket) && time < (bonus.expiryDate ?? Infinity),
+      ({ bonus, since }) =>
+        countsForBonus(bonus, ticket) && time >= since && time < (bonus.expiryDate ?? Infinity),
     );
     return counted.flatMap(({ id, bonus }) => {
       const diff = toAmount(Math.max(0, toHundredths(Number(bonus.diff)) - stake));
@@ -50,16 +60,17 @@ export class Bonuses {
     });
   }
 
-  private running(player: string): { id: number; bonus: FreeBetBonus }[] {
+  private running(player: string): { id: number; bonus: FreeBetBonus; since: number }[] {
     return this.database
       .prepare(
         `SELECT id, record FROM bonuses WHERE player = ? AND record ->> '$.diff' > 0 ORDER BY id`,
       )
       .all(player)
-      .map(({ id, record }) => ({
-        id: Number(id),
-        bonus: JSON.parse(String(record)) as FreeBetBonus,
-      }));
+      .map(({ id, record }) => {
+        // Operators did not always store the time.
+        const { time: since = 0, ...bonus } = JSON.parse(String(record)) as StoredBonus;
+        return { id: Number(id), bonus, since };
+      });
   }
 
   /** The part of a free-bet balance that cannot be played with yet. */

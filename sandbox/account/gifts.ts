@@ -25,6 +25,11 @@ export interface OpenGift {
   isSeen: boolean;
 }
 
+type StoredGift = OpenGift['gift'] & {
+  /** When the player has got it. Operators did not always store this. */
+  time?: number;
+};
+
 const day = 24 * 3_600_000;
 
 export class Gifts {
@@ -47,7 +52,7 @@ export class Gifts {
     const uuid = (granted.uuid ??= randomUUID());
     this.database
       .prepare('REPLACE INTO gifts (uuid, player, promotion, record) VALUES (?, ?, ?, ?)')
-      .run(uuid, player, Number(promotion), JSON.stringify(granted));
+      .run(uuid, player, Number(promotion), JSON.stringify({ ...granted, time: this.clock.now() }));
     return uuid;
   }
 
@@ -85,20 +90,31 @@ export class Gifts {
   }
 
   private read(player: string, stored: string, language: string): OpenGift['gift'] {
-    const gift = readLocalised<OpenGift['gift']>(stored, language);
+    const { time, ...gift } = readLocalised<StoredGift>(stored, language);
     const dates = { activateBefore: this.endOfDay(7), useBefore: this.endOfDay(14) };
-    return { ...dates, ...gift, lastDeposit: this.lastDeposit(player, gift) };
+    const isWaiting = gift.giftType === 'LD' && gift.status === 'GRANTED';
+    const deposit = isWaiting ? this.findDeposit(player, time) : undefined;
+    return { ...dates, ...gift, lastDeposit: deposit ?? gift.lastDeposit };
   }
 
-  /** An activated gift keeps the deposit for which its bonus was paid. */
-  private lastDeposit(
-    player: string,
-    { giftType, status, lastDeposit }: Gift,
-  ): Gift['lastDeposit'] {
-    const paidIn =
-      giftType === 'LD' && status === 'GRANTED' ? this.ledger.lastPayIn(player) : undefined;
-    if (!paidIn) return lastDeposit;
-    return { amount: toAmount(paidIn.amount), depositDate: new Date(paidIn.time).toISOString() };
+  /** The last deposit after this time that has not paid the bonus of another gift. */
+  private findDeposit(player: string, since = 0): Gift['lastDeposit'] {
+    // An activated gift keeps the deposit for which its bonus was paid.
+    const used = this.database
+      .prepare(
+        `SELECT record ->> '$.lastDeposit.depositDate' AS date FROM gifts
+          WHERE player = ? AND record ->> '$.status' <> 'GRANTED'`,
+      )
+      .all(player)
+      .map(({ date }) => date);
+    return this.ledger
+      .payInsOf(player)
+      .filter(({ time }) => time > since)
+      .map(({ amount, time }) => ({
+        amount: toAmount(amount),
+        depositDate: new Date(time).toISOString(),
+      }))
+      .find(({ depositDate }) => !used.includes(depositDate));
   }
 
   private endOfDay(days: number): string {

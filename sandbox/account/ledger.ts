@@ -30,6 +30,8 @@ export type LedgerLine = Required<Pick<Movement, 'amount' | 'type' | 'details' |
   id: number;
 };
 
+export type PayIn = Pick<LedgerLine, 'amount' | 'time'>;
+
 /** A round of a casino game. Amounts are in hundredths. */
 export interface PlayedRound {
   player: string;
@@ -139,14 +141,17 @@ export class Ledger {
     return Number(row?.['paid']);
   }
 
-  /** What the player has paid in last. Money from another player is no pay-in, so it has no `method`. */
-  lastPayIn(player: string): Pick<LedgerLine, 'amount' | 'time'> | undefined {
+  /**
+   * What the player has paid in, newest first. Money from another player is no pay-in, nor is that with which a
+   * demo player starts: neither has a `method`.
+   */
+  payInsOf(player: string): PayIn[] {
     return this.database
       .prepare(
         `SELECT amount, time FROM movements WHERE player = ? AND account = 'cash' AND type = 'IN'
-          AND details ->> '$.method' IS NOT NULL ORDER BY id DESC LIMIT 1`,
+          AND details ->> '$.method' IS NOT NULL ORDER BY id DESC`,
       )
-      .get(player) as unknown as Pick<LedgerLine, 'amount' | 'time'> | undefined;
+      .all(player) as unknown as PayIn[];
   }
 
   /** The rounds of casino games that all players have played for their money in this time. */

@@ -23,10 +23,7 @@ export function rewardPayIn(
   book: Book,
 ): void {
   if (amount < leastPayIn) return;
-  const isLater = accounts.ledger
-    .movementsOf(player)
-    .some((one) => one.type === 'IN' && one.amount >= leastPayIn && !one.details?.['transfer']);
-  if (isLater) return;
+  if (accounts.ledger.payInsOf(player).some((earlier) => earlier.amount >= leastPayIn)) return;
   doublePayIn(accounts, player, Math.min(amount, mostDoubled), book);
   rewardInvitation(accounts, player, now, book);
 }

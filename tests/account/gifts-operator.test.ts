@@ -9,6 +9,7 @@ import {
   newBettor,
   offerMatches,
   orderOf,
+  placeTicket,
   sendMoney,
   type Bettor,
 } from '../bettor.ts';
@@ -27,22 +28,26 @@ async function payIn(sandbox: Sandbox, { ask }: Bettor, amount: number): Promise
   await ask(`payments/qr-vouchers/${String(code)}`, {}, { 'Idempotency-Key': randomUUID() });
 }
 
-test('a gift for a deposit opens with the next one, and adds to that one alone', async ({
+test('a gift for a deposit opens with the next one, and each deposit pays one bonus', async ({
   sandbox,
 }) => {
   const player = await newBettor(sandbox);
   const bonuses = [{ id: 1, title: 'Bonus', bonusPercent: 100, maxBonus: 10_000 }];
+  await payIn(sandbox, player, 700);
   const activate = await grant(sandbox, player, { giftType: 'LD', bonuses });
+  const activateOther = await grant(sandbox, player, { giftType: 'LD', bonuses });
 
   await sendMoney(sandbox, await newBettor(sandbox), player, 500);
   expect(await activate()).toMatchObject({ message: expect.stringMatching(/too small/) });
 
-  await payIn(sandbox, player, 300);
   await payIn(sandbox, player, 600);
   expect(await activate()).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(await activateOther()).toMatchObject({ message: expect.stringMatching(/too small/) });
   await payIn(sandbox, player, 100);
-  expect(await giftsOf(player)).toMatchObject([{ lastDeposit: { amount: 600 } }]);
-  expect(await player.balance()).toBe(1000 + 500 + 300 + 600 + 600 + 100);
+  expect(await activateOther()).toMatchObject({ ovixResponseStatus: 'OK' });
+  const deposits = [{ lastDeposit: { amount: 600 } }, { lastDeposit: { amount: 100 } }];
+  expect(await giftsOf(player)).toMatchObject(deposits);
+  expect(await player.balance()).toBe(1000 + 700 + 500 + 2 * 600 + 2 * 100);
 });
 
 test('during a break there is no gift, and what was activated before stays', async ({
@@ -70,6 +75,20 @@ test('during a break there is no gift, and what was activated before stays', asy
   await sandbox.control('player/set', { player: username, exclusion: null });
   expect(await names()).toEqual(['Gift', 'Theirs', 'Promotion']);
   expect(await activate()).toMatchObject({ ovixResponseStatus: 'OK' });
+});
+
+test('a stake does not count for a bonus that came after it', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  const stake = async () => (await placeTicket(sandbox, player, 100)).codes;
+  const early = await stake();
+  // The first pay-in brings a bonus that unlocks after five times its amount.
+  await payIn(sandbox, player, 500);
+  for (const match of [...early, ...(await stake())]) {
+    await sandbox.control('ticket/settle-match', { match, result: '0:1' });
+  }
+  expect(await player.ask('account/free-bet')).toMatchObject({
+    freebetTotalBonusInfo: { freebetBonusInfoList: [{ diff: 2400 }] },
+  });
 });
 
 test('stakes that meet the conditions of a locked bonus unlock it', async ({ sandbox }) => {

@@ -160,27 +160,31 @@ test('the first pay-in counts twice, and rewards the friend who has invited the 
     [900, 300],
     [300, 300],
   ]);
+
+  // He had money before, but has never paid in.
+  await pay(sandbox, host, '/shop-desk', { amount: '600' });
+  expect(await freeBet(host)).toEqual([900, 300]);
 });
 
 for (const { name, exclusion, balance, news } of [
-  { name: 'is booked once', exclusion: null, balance: 1500, news: /^500,00\sRSD$/ },
+  { name: 'is booked once', exclusion: null, balance: 1400, news: /^400,00\sRSD$/ },
   {
     name: 'goes back during a break',
     exclusion: { until: null },
     balance: 1000,
-    news: /^We are sending 500,00\sRSD back to you\. You are excluded from play permanently\./,
+    news: /^We are sending 400,00\sRSD back to you\. You are excluded from play permanently\./,
   },
 ]) {
   test(`a payment that the bank reports late ${name}, and is told`, async ({ sandbox }) => {
     const player = await newBettor(sandbox);
     const headers = { 'Idempotency-Key': randomUUID() };
     const { data: uuid } = await player.ask<{ data: string }>(
-      'ips/deposit/create.json?depositAmount=500',
+      'ips/deposit/create.json?depositAmount=400',
       {},
       headers,
     );
     const payCode = async () => {
-      const body = new URLSearchParams({ amount: '500' });
+      const body = new URLSearchParams({ amount: '400' });
       await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
     };
     await sandbox.control('deposit/set-next', { method: 'ips', result: 'no-answer' });
