@@ -7,11 +7,7 @@ import {
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
 import { REMOVE_STYLES_ON_COMPONENT_DESTROY } from '@angular/platform-browser';
-import {
-  provideTranslateLoader,
-  provideTranslateService,
-  TranslateService,
-} from '@ngx-translate/core';
+import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
 import { AppMapsKeyToken } from '../payments/payout/betting-shop/app-maps-key-token';
 import { PayinRefusalToken } from '../platform/account/bank-payin.guard';
 import { DomainService } from '../platform/base/configuration/domain.service';
@@ -27,6 +23,7 @@ import { BankPayinPageToken, ModalsHelperService } from '../shared/dialogs/modal
 import { ClientReloadToken } from '../shared/languages/client-reload-token';
 import { FilterParamsImplService } from '../shared/offer/filter-params-impl.service';
 import { PageHeaderToken } from '../shared/page-base/page-header.component';
+import { playerText } from '../shared/player-text';
 import { StartPageRouteToken } from '../shared/player/login-handler.service';
 import { PlayerDialogsToken } from '../shared/player/player-dialogs';
 import { AppRoutingModule } from './app-routing-module';
@@ -83,14 +80,12 @@ export const AppModule: ApplicationConfig = {
     {
       provide: PayinRefusalToken,
       useFactory:
-        (dialogs = inject(ModalsHelperService), texts = inject(TranslateService)) =>
-        (pause?: string) => {
-          const text = (key: string) => texts.instant(key) as string;
+        (dialogs = inject(ModalsHelperService), text = playerText()) =>
+        (pause?: string) =>
           void dialogs.openDefaultModal(
             text('global.payin'),
             pause ?? text('global.payin_excluded'),
-          );
-        },
+          ),
     },
     {
       provide: PageHeaderToken,

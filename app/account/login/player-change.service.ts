@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { LoginService } from '../../platform/account/login.service';
 import { SessionOwnerService } from '../../platform/account/session-owner.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
@@ -7,15 +6,16 @@ import { ScriptLoaderService } from '../../platform/base/outside/script-loader.s
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { SessionTokens } from '../../platform/base/session/session-tokens';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 
 /**
- * A link can bring a session, and anybody can send such a link. Who came in unasked could pay in to a
+ * A link can bring a session, and anybody can send such a link. Whoever came in unasked could pay in to a
  * stranger's account, so the session begins only when he has read its name and agrees.
  */
 @Service()
 export class PlayerChangeService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly authStateService = inject(AuthStateService);
   private readonly loginService = inject(LoginService);
   private readonly loginHandlerService = inject(LoginHandlerService);
@@ -48,8 +48,7 @@ export class PlayerChangeService {
   }
 
   private isWanted(other: string, current: string | undefined, news: string): Promise<boolean> {
-    const translate = (key: string) =>
-      this.translateService.instant(key, { current, other }) as string;
+    const translate = (key: string) => this.text(key, { current, other });
     const loggedIn = current ? translate('account.current_player') : '';
     const message = [news, loggedIn, translate('account.other_player_hint')];
     // The player can answer before `openAlert` has completed, so the buttons settle

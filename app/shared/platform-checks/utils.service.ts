@@ -1,12 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
-import { TranslateService } from '@ngx-translate/core';
 import { Observable, ReplaySubject } from 'rxjs';
 import { AppVersion } from '../../platform/base/configuration/app-version';
 import type { ClientVersion } from '../../platform/base/feed/socket-messages';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { MessageArguments, ModalsHelperService } from '../dialogs/modals-helper.service';
+import { playerText } from '../player-text';
 import { compareVersion } from './compare-version';
 import { closeFullscreen, fullscreenElement, openFullscreen } from './fullscreen';
 import { PlatformService } from './platform.service';
@@ -18,7 +18,7 @@ const dayMs = 24 * hourMs;
 /** Small questions of general use: platform, versions, ages, fullscreen, ready signals. */
 @Service()
 export class UtilsService {
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly platformService = inject(PlatformService);
   private readonly modalsHelperService = inject(ModalsHelperService);
@@ -84,12 +84,12 @@ export class UtilsService {
   /** How long ago a time was; the date when it is a day or more. */
   getDateStr(timeMs: number): string {
     const ageMs = Date.now() - timeMs;
-    if (ageMs < minuteMs) return this.translate('global.now');
+    if (ageMs < minuteMs) return this.text('global.now');
     if (ageMs < hourMs) {
-      return this.translate('global.mins_ago', { minutes: Math.floor(ageMs / minuteMs) });
+      return this.text('global.mins_ago', { minutes: Math.floor(ageMs / minuteMs) });
     }
     if (ageMs < dayMs) {
-      return this.translate('global.hours_ago', { hours: Math.floor(ageMs / hourMs) });
+      return this.text('global.hours_ago', { hours: Math.floor(ageMs / hourMs) });
     }
     return toFullDay(timeMs);
   }
@@ -138,9 +138,5 @@ export class UtilsService {
     if (registrationStatus !== null) return undefined;
     if (documentStatus === 1) return 'verified';
     return documentStatus === 0 || documentStatus === null ? 'full' : undefined;
-  }
-
-  private translate(key: string, values?: Record<string, number>): string {
-    return this.translateService.instant(key, values) as string;
   }
 }

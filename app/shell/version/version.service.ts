@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subscription, timer } from 'rxjs';
 import { AppVersion } from '../../platform/base/configuration/app-version';
 import { ParametersService } from '../../platform/base/configuration/parameters.service';
@@ -10,6 +9,7 @@ import { NativeBridge } from '../../platform/native/native-bridge';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
+import { playerText } from '../../shared/player-text';
 
 /** The operator's number of the parameter with the newest version. */
 const newestVersionKey = 1944;
@@ -25,7 +25,7 @@ export class VersionService {
   private readonly utilsService = inject(UtilsService);
   private readonly parametersService = inject(ParametersService);
   private readonly messageUtilService = inject(MessageUtilService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
   private readonly nativeBridge = inject(NativeBridge);
   private readonly inAppBrowserService = inject(InAppBrowserService);
@@ -67,7 +67,7 @@ export class VersionService {
     this.pause.unsubscribe();
     await former?.alert?.dismiss();
     await firstValueFrom(this.utilsService.translationsReadyObs());
-    const text = (key: string) => this.translateService.instant(key) as string;
+    const { text } = this;
     const later = { text: text('global.cancel'), role: 'cancel' };
     question.alert = await this.dialogService.openAlert({
       header: text('global.new_version'),
@@ -95,7 +95,7 @@ export class VersionService {
   }
 
   private async update(address: URL): Promise<void> {
-    const message = this.translateService.instant('global.please_wait') as string;
+    const message = this.text('global.please_wait');
     const loading = await this.dialogService.openLoading({
       message,
       backdropDismiss: false,
@@ -127,11 +127,11 @@ export class VersionService {
       await this.nativeBridge.openFile(path, packageType);
     } catch (error) {
       console.error('Package not installed', error);
-      const header = this.translateService.instant('global.error') as string;
+      const header = this.text('global.error');
       await this.dialogService.openAlert({
         header,
         message: (error as Error).message,
-        buttons: [this.translateService.instant('global.ok') as string],
+        buttons: [this.text('global.ok')],
       });
     }
   }

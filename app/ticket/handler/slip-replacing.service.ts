@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { playerText } from '../../shared/player-text';
 
 /** Empties the slip or fills it from a ticket. The player is asked before he loses picks. */
 @Service()
 export class SlipReplacingService {
   private readonly ticketService = inject(TicketService);
   private readonly dialogService = inject(DialogService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
 
   async clearSlip(): Promise<void> {
     if (await this.ask('ticket.delete_confirmation', 'ticket.delete'))
@@ -25,17 +25,16 @@ export class SlipReplacingService {
   }
 
   private async ask(question: string, answer: string): Promise<boolean> {
-    const translate = (key: string) => this.translateService.instant(key) as string;
     let isAgreed = false;
     const dialog = await this.dialogService.createDialog({
       component: import('./ticket-notification-modal/ticket-notification-modal.component').then(
         (file) => file.TicketNotificationModalComponent,
       ),
       componentProps: {
-        message: translate(question),
+        message: this.text(question),
         buttons: [
-          { text: translate(answer), handler: () => (isAgreed = true) },
-          { text: translate('global.back'), handler: () => undefined },
+          { text: this.text(answer), handler: () => (isAgreed = true) },
+          { text: this.text('global.back'), handler: () => undefined },
         ],
       },
       cssClass: 'popup-modal custom-modal_ticket',

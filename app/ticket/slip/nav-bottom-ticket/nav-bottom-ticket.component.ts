@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { numberOf } from '../../../platform/base/configuration/settings';
@@ -17,6 +17,7 @@ import { findRepeated, needsMoreMatches } from '../../../platform/ticket/slip-ch
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { playerText } from '../../../shared/player-text';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
@@ -62,7 +63,7 @@ export class NavBottomTicketComponent {
   private readonly finishRegistrationService = inject(FinishRegistrationService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly translateService = inject(TranslateService);
+  private readonly text = playerText();
   private readonly authStateService = inject(AuthStateService);
   private readonly freeBetStakeService = inject(FreeBetStakeService);
   private readonly giftStakeService = inject(GiftStakeService);
@@ -146,9 +147,8 @@ export class NavBottomTicketComponent {
   }
 
   protected switches(): Switch[] {
-    const { ticketService } = this;
+    const { ticketService, text } = this;
     const [useGift, isInvalid] = [this.useGift(), this.isInvalid()];
-    const text = (key: string) => this.translateService.instant(key) as string;
     const offered: (Switch | false)[] = [
       ticketService.showAcceptOdds() && {
         name: 'odds',
