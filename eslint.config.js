@@ -136,6 +136,8 @@ export default defineConfig(
       ],
       // Templates and automated tests already know the names of several directives.
       '@angular-eslint/directive-selector': 'off',
+      // Several outputs share their name with the method that hears them, such as `onFinishPayment`.
+      '@angular-eslint/no-output-on-prefix': 'off',
       '@angular-eslint/no-uncalled-signals': 'error',
       '@angular-eslint/prefer-inject': 'error',
       '@angular-eslint/prefer-signals': 'error',

@@ -47,8 +47,7 @@ export class DraggingDirective {
   readonly origin = input<string>();
   /** Selector of the element that the dragged one cannot leave. */
   readonly boundary = input.required<string>({ alias: 'tqDragging' });
-  // Templates and the operator's automated tests use this name.
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
+  /** Not for the click with which a drag ends. */
   readonly onTap = output();
 
   private position = corner;

@@ -38,7 +38,6 @@ export class NavScrollToolbarComponent {
   protected readonly parts = inject(HeaderPartsService).parts;
   protected readonly authStateService = inject(AuthStateService);
 
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onStickyChange = output<boolean>();
 
   private readonly configuration = toSignal(inject(ToolbarService).getToolbarConfiguration());

@@ -82,7 +82,6 @@ export class PayinAllsecureComponent {
   readonly payinCardFirstStepAmount = input<number | string | null>();
   readonly amountHeld = output<HeldAmount | undefined>();
   /** The card has paid, so the amount is no longer needed. */
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the page binds it by this name
   readonly onHandlePayment = output();
 
   private readonly builder = inject(NonNullableFormBuilder);

@@ -38,9 +38,7 @@ export class PaymentFirstStepComponent {
   readonly savedCards = input<string[]>([]);
   readonly cardBrands = input<string>();
   readonly origin = input<CardPaymentOrigin>('any');
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onSubmitAmount = output<FirstStepPaymentData>();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCardRemoved = output<string>();
 
   protected readonly payinCardFirstStepForm = newFirstStepForm(() => ({

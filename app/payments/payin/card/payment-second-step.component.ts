@@ -55,11 +55,8 @@ export class PaymentSecondStepComponent {
   readonly origin = input<CardPaymentOrigin>('any');
   /** Shows a bar with a button that closes the step. */
   readonly closeModalOption = input(false);
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onFinishPayment = output<CardFormData>();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCancelPayin = output();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCloseModal = output();
 
   protected readonly payinCardSecondStepForm = new FormGroup({

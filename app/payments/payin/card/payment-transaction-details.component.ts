@@ -27,6 +27,5 @@ import { PaymentByCardDetailsComponent } from './payment-by-card-details.compone
 export class PaymentTransactionDetailsComponent {
   readonly transactionData = input<DepositRequest | null>();
   readonly transactionSuccess = input(false);
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCloseTransactionDetails = output();
 }

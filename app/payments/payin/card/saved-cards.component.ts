@@ -23,7 +23,6 @@ export class SavedCardsComponent {
   readonly formGroup = input.required<FirstStepForm>();
   /** Brands joined by "#". Without any there is no choice of the brand. */
   readonly cardBrands = input<string>();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCardRemoved = output<string>();
 
   protected readonly openList = signal<'card' | 'brand' | undefined>(undefined);

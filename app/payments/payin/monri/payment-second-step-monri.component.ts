@@ -39,10 +39,8 @@ export class PaymentSecondStepMonriComponent {
   readonly transactionParams = input.required<MonriParameters>();
   readonly transactionAmount = input<string>();
   readonly currency = input('');
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onCancelPayin = output();
   /** The player has entered his card. The call charges it. */
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onFinishPayment = output<() => Promise<MonriAnswer>>();
   /** Why the card cannot pay, already translated. */
   readonly cardError = model('');

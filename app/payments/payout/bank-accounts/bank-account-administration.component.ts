@@ -41,7 +41,6 @@ export class BankAccountAdministrationComponent {
   private readonly dialogService = inject(DialogService);
   private readonly text = playerText();
 
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onAcceptedDocument = output();
 
   protected readonly bankAccountForm = new FormGroup({

@@ -28,7 +28,6 @@ export class BankAccountVerificationOptionsComponent {
   /** An empty list does not replace a known one. */
   readonly bankAccounts = input<BankAccountVerification[]>();
   readonly hasValidBankAccount = input(false);
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- the name that pages know
   readonly onVerificationStep = output<VerificationStep>();
   /** The player has sent another account, so there are new ones to load. */
   readonly registered = output();
