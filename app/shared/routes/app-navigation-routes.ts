@@ -3,27 +3,28 @@ import { BaseRoutes } from '../../platform/base/page/base-routes';
 /**
  * Every path of the client as a template. Callers fill the "${…}" places and never write a path by hand.
  * The templates change with the language, so read them when you need them and keep no copy.
+ * No link may lead to those marked "no page": it would open the home page.
  */
 export class AppNavigationRoutes extends BaseRoutes {
   static LANDING_HOME_PAGE = 'locale/home';
-  static RESET_PASSWORD = 'locale/reset-password';
+  static RESET_PASSWORD = 'locale/reset-password'; // no page
   static CHANGE_PASSWORD = 'locale/change-password';
   static FINISH_REGISTRATION = 'locale/user-finish-registration';
-  static PAYMENT_CARD = 'locale/payment-card';
-  static PAYIN_LOCATION = 'locale/payin-location';
+  static PAYMENT_CARD = 'locale/payment-card'; // no page
+  static PAYIN_LOCATION = 'locale/payin-location'; // no page
   static USER_SETTINGS = 'locale/user-settings';
-  static SEARCH = '/locale/search';
+  static SEARCH = '/locale/search'; // no page
   static TICKET = 'locale/ticket';
-  static EXPRESS_TICKETS = 'locale/express-tickets';
+  static EXPRESS_TICKETS = 'locale/express-tickets'; // no page
   static TICKET_STATUS = 'locale/ticket-status';
-  static USER_PLAYED_TICKET = 'locale/user-played-ticket/${ticketUuid}';
-  static EXPRESS_TICKET = 'locale/express-ticket/${ticketUuid}';
+  static USER_PLAYED_TICKET = 'locale/user-played-ticket/${ticketUuid}'; // no page
+  static EXPRESS_TICKET = 'locale/express-ticket/${ticketUuid}'; // no page
   static GAMES_DESCRIPTION = 'locale/game-description';
   static USER_ACCOUNT = 'locale/user-account';
   static USER_BANK = 'locale/user-bank';
   static EXPRESS_TICKET_STATUS = 'locale/express-ticket-status';
   static USER_TRANSFER = 'locale/transfer';
-  static BET_REFERRAL_EARNINGS_HISTORY = 'locale/bet-referral/earnings-history';
+  static BET_REFERRAL_EARNINGS_HISTORY = 'locale/bet-referral/earnings-history'; // no page
   static LIVE_SPECIAL_EMPTY = 'locale/live-special';
   static BET_PLACES = 'locale/bet-places';
 
@@ -41,7 +42,7 @@ export class AppNavigationRoutes extends BaseRoutes {
   static KIOSK_TOP_OFFER = 'locale/kiosk/offer/top-offer';
   static KIOSK_NEXT_OFFER = 'locale/kiosk/offer/next-offer';
   static KIOSK_LIVE_OFFER = 'locale/kiosk/live-offer';
-  static KIOSK_LIVE_EVENTVIEW = 'locale/kiosk/live-eventview';
+  static KIOSK_LIVE_EVENTVIEW = 'locale/kiosk/live-eventview'; // no page
   static KIOSK_LIVE_MULTIVIEW = 'locale/kiosk/live-multiview';
   static KIOSK_LIVE_UPCOMING = 'locale/kiosk/live-offer/live-upcoming';
   static KIOSK_LIVE = 'locale/kiosk/live-offer/${sportName}/${sportId}';

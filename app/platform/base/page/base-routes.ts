@@ -1,7 +1,7 @@
 /**
  * Path templates of the platform. They begin with the word "locale", which stands for the language.
  * `RouterService` rewrites all templates when it installs a path table. So read them when you need
- * them, and keep no copy.
+ * them, and keep no copy. No link may lead to those marked "no page": it would open the home page.
  */
 export class BaseRoutes {
   static HOME = 'locale/home';
@@ -24,7 +24,7 @@ export class BaseRoutes {
   static LIVE_FAVORITES = 'locale/live-favorites';
   static LIVE_MULTIVIEW = 'locale/live-multiview';
   static LIVE_UPCOMING = 'locale/live-offer/live-upcoming';
-  static LIVE_EVENTVIEW = 'locale/live-eventview';
+  static LIVE_EVENTVIEW = 'locale/live-eventview'; // no page
 
   static LOBBY_CLASSIC = 'locale/lobby-classic';
   static LOBBY_LIVE = 'locale/lobby-live';
@@ -43,7 +43,7 @@ export class BaseRoutes {
 
   static LOGIN = 'locale/login';
   static REGISTRATION = 'locale/registration';
-  static ACTIVATE = 'locale/activate';
+  static ACTIVATE = 'locale/activate'; // no page
   static PROFILE_BREAK = 'locale/profile-break/${link}';
   static PROFILE_DETAILS = 'locale/profile-details';
   static PROFILE_IDENTITY_VERIFICATION = 'locale/profile-identity-verification';
@@ -72,5 +72,5 @@ export class BaseRoutes {
   static TRANSFER_TO_FRIEND = 'locale/bank-payout/transfer-to-friend';
   static PAYOUT_ATM = 'locale/bank-payout/payout-atm';
 
-  static BET_REFERRAL = 'locale/bet-referral';
+  static BET_REFERRAL = 'locale/bet-referral'; // no page
 }
