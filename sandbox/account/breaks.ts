@@ -51,7 +51,7 @@ export class Breaks {
     this.configuration = configuration;
   }
 
-  /** What somebody is told who may neither bet nor play nor pay in now. Who plays for fun may be a visitor. */
+  /** What somebody is told who may neither bet nor play nor pay in now. Whoever plays for fun may be a visitor. */
   findReason(player: Player | null): Localised | undefined {
     if (this.configuration.restrictAccess) return restricted;
     return player ? this.textFor(player) : undefined;

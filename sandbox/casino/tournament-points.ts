@@ -6,7 +6,7 @@ export interface Score {
   /** Account number. */
   code: string;
   points: number;
-  /** With equal points, who had them first is ahead. */
+  /** With equal points, whoever had them first is ahead. */
   since: number;
 }
 

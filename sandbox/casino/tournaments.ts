@@ -58,7 +58,7 @@ class Tournaments {
   }
 
   withRounds(plan: TournamentPlan, language: string, caller: Player | null): Tournament {
-    // Who sees that a round is over has his prize.
+    // Whoever sees that a round is over has his prize.
     this.closeRounds();
     return {
       ...this.describe(plan, language),

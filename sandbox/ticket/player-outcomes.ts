@@ -37,7 +37,7 @@ export function playerOutcomes(match: Outcomes, matchId: number, player: number)
   };
   const goals = countOf('whole');
   const whole = plain({ home: goals, away: 0 });
-  // Nobody counts the shots and fouls of a match. But who has scored has also shot.
+  // Nobody counts the shots and fouls of a match. But whoever has scored has also shot.
   const drawn = drawOutcomes('SK', matchId * 10 + player, leadOfPlayer(player));
   const { home: shots, away: fouls } = drawn.corners.whole;
   return {

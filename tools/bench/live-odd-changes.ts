@@ -72,7 +72,7 @@ function holdMarks(): void {
   });
 }
 
-/** The comparison, as one writes it who knows this one page. Runs in the page. */
+/** The comparison, as somebody writes it who knows this one page. Runs in the page. */
 function writeOddsByHand({ row, ownSocket }: { row: string; ownSocket: string }): void {
   const buttons = new Map(
     [...document.querySelectorAll(row)].map((element) => {

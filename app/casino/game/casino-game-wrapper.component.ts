@@ -165,7 +165,7 @@ export class CasinoGameWrapperComponent {
     });
   }
 
-  /** The room from which the player came. Who has not been in a lobby came from a tournament or a banner. */
+  /** The room from which the player came. Whoever has not been in a lobby came from a tournament or a banner. */
   protected goBackToLobbyOrHome(): void {
     const { previousRouteService } = this;
     const previous = previousRouteService.getPreviousUrl();

@@ -28,8 +28,8 @@ export interface Left extends Reached {
 
 /**
  * How far the player had come in the lobby that he left last, and in each of its strips. The desktop needs it: there
- * the page scrolls together with its layout, and is built anew when he comes back from a game. Who enters a lobby by a
- * menu begins at its top.
+ * the page scrolls together with its layout, and is built anew when he comes back from a game. Whoever enters a lobby
+ * by a menu begins at its top.
  */
 @Service()
 export class LobbyReturnService {

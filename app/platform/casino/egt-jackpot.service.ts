@@ -7,7 +7,7 @@ import type { EgtJackpotData, EgtLevel, EgtLevelWinners } from './jackpot-record
 @Service()
 export class EgtJackpotService {
   private readonly feed = inject(JackpotFeedService);
-  /** Unlike the amounts, it does not change every few seconds, and who reads it is not drawn anew. */
+  /** Unlike the amounts, it does not change every few seconds, and whoever reads it is not drawn anew. */
   private readonly isActive = computed(() => this.feed.state.get().egt !== undefined);
 
   initEgtJackpot(): void {

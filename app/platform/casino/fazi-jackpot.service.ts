@@ -7,7 +7,7 @@ import type { FaziJackpot } from './jackpot-records';
 @Service()
 export class FaziJackpotService {
   private readonly feed = inject(JackpotFeedService);
-  /** Unlike the amounts, it does not change every few seconds, and who reads it is not drawn anew. */
+  /** Unlike the amounts, it does not change every few seconds, and whoever reads it is not drawn anew. */
   private readonly isActive = computed(() => (this.feed.state.get().fazi?.length ?? 0) > 0);
 
   isFaziJackpotActive(): boolean {

@@ -22,7 +22,7 @@ export class TableLimitsService {
 
   private reading: Promise<TableLimits> | undefined;
   private readonly failures = signal(0);
-  /** Changes some time after a request has failed: who shows tables then asks again. */
+  /** Changes some time after a request has failed: whoever shows tables then asks again. */
   readonly missed = this.failures.asReadonly();
 
   /** The same games, with limits for the tables that have some. Without an answer, no game has limits. */

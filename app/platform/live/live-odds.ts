@@ -9,7 +9,7 @@ type LineValues = Record<string, number>;
 
 const openCounts = new WeakMap<Lines, WritableSignal<number>>();
 
-/** Number of open odds. Who reads it hears when odds open or close, but not when their prices move. */
+/** Number of open odds. Whoever reads it hears when odds open or close, but not when their prices move. */
 export const countOpenOdds = (lines: Lines | undefined): number =>
   (lines && openCounts.get(lines)?.()) ?? 0;
 

@@ -74,7 +74,7 @@ export class PathDialogService {
   private comeBack(): void {
     const { linkedFrom: path, ...state } = (this.location.getState() ?? {}) as CoverState;
     if (!path) return;
-    // Only once: who closes the dialog stays at its screen.
+    // Only once: whoever closes the dialog stays at its screen.
     this.replaceEntry({ path: this.location.path(true), state });
     this.wayBack.next(path);
   }

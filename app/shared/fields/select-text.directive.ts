@@ -30,7 +30,7 @@ export class SelectTextDirective {
 
   protected finishTap(): void {
     const { selectionStart, selectionEnd } = this.field;
-    // Who drags across the text selects a part of it.
+    // Whoever drags across the text selects a part of it.
     if (this.isEntering && selectionStart === selectionEnd) this.select();
     this.endTap();
   }

@@ -14,7 +14,7 @@ export async function stepBack(location: Location, router: Router): Promise<void
   const step = historySteps.pipe(
     tap((event) => {
       const isSamePage = location.path(true) === path || location.isCurrentPathEqualTo(router.url);
-      // Who listens for the player's steps back would close what has opened in place of the cover.
+      // Whoever listens for the player's steps back would close what has opened in place of the cover.
       if (isSamePage) event.stopImmediatePropagation();
     }),
   );

@@ -18,7 +18,7 @@ export function leavePhonePages(): void {
   const router = inject(Router);
   inject(ViewTypeService)
     .getViewTypeAsObservable()
-    // Who fills a form keeps his page, and what he has typed.
+    // Whoever fills a form keeps his page, and what he has typed.
     .pipe(filter(() => !document.activeElement?.closest('form')))
     .subscribe(() => {
       const route = deepestRoute(router);

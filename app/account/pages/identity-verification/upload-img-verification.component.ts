@@ -81,7 +81,7 @@ export class UploadImgVerificationComponent {
 
   private async takePhoto(source: PhotoRequest['source']): Promise<void> {
     try {
-      // The phone itself asks for its pictures. Who has refused the camera can still choose one of them.
+      // The phone itself asks for its pictures. Whoever has refused the camera can still choose one of them.
       if (source === 'camera' && !(await this.cameraPermissionService.requestPermission())) {
         throw new Error('The camera is not permitted');
       }

@@ -15,7 +15,7 @@ import { UnfinishedWorkService } from '../session/unfinished-work.service';
 import { compareClocks } from './operator-time';
 import { isRefusal, unanswered } from './retry-pause';
 
-/** Who gives a request up earlier no longer needs its answer. That does not tell that none would have come. */
+/** Whoever gives a request up earlier no longer needs its answer. That does not tell that none would have come. */
 const longWaitMs = 10_000;
 
 /**
