@@ -42,6 +42,7 @@ export interface TokenExchange {
 export interface ActivationRequest {
   /** The player's uuid. */
   id: string;
+  /** The secret code of the link, which is good for one activation. */
   em: string;
 }
 

@@ -15,6 +15,7 @@ export interface GiftBonus {
   maxBonus?: number;
   /** "FB" is the free-bet account. */
   accountType?: string;
+  /** Names the free spins of a casino gift. With it, the player can start them from the list of his gifts. */
   fsCampaignId?: string;
 }
 

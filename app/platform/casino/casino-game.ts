@@ -7,10 +7,14 @@ export interface CasinoTableLimit {
 }
 
 export interface CasinoGame {
+  /** The operator's own number of the game, which no other game has. */
   gid: number;
+  /** The provider's number of the game. Another provider may have the same one. */
   gameId: string;
+  /** Code of the provider. */
   provider: string;
   gameName: string;
+  /** Visitors can play it for fun. */
   demoAvailable: boolean;
   /** True for the operator's top games. It has nothing to do with the player's favourites. */
   favorite: boolean;

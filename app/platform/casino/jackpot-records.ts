@@ -24,7 +24,9 @@ export interface JackpotWinner {
   firstname: string;
   /** Milliseconds. */
   winningDate: number;
+  /** The amount that he has won. */
   nextValue: number;
+  /** The operator's number of the level. */
   jackpotConfigId: number;
 }
 

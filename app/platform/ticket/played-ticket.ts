@@ -229,7 +229,9 @@ export interface TicketCheck {
 /** The answer to a check with code and PIN. */
 export interface TicketStatusReply {
   status: 'OK' | 'ERROR';
+  /** 2001: the PIN is wrong. The player then reads a text of the client, and not `msg`. */
   errorCode?: number;
+  /** Tells the player why there is no ticket. */
   msg?: string;
   ticket?: PlayedTicket;
 }
