@@ -49,7 +49,7 @@ test('a calendar closes with its page', async ({ page }) => {
 const wideDialogs = [
   { name: 'the profile', path: '/sr/ponuda', button: /^Profil/ },
   { name: 'a played ticket', path: '/sr/bank-history/tickets', button: /\d\d-\d{4}-\d{4}/ },
-  { name: 'a transaction', path: '/sr/bank-history/transactions', button: /^Transfer/ },
+  { name: 'a transaction', path: '/sr/bank-history/transactions', button: /^Uplata/ },
   { name: 'the terms of a pay-in', path: '/sr/bank-payin', button: 'uslove plaćanja' },
   {
     name: 'the question before a pause',
