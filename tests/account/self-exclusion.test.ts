@@ -59,10 +59,15 @@ test('until tomorrow the player sees the notice and cannot bet, then it ends by 
   expect(await bet(sandbox, bettor)).toMatchObject({ outcome: 'refused' });
   await alert(page).getByRole('button', { name: 'Potvrdi' }).click();
   await expect(page).toHaveURL(/\/sr\/(ponuda|pocetna)/);
+  await page.goto('/sr/ponuda');
+  await expect(notice(page)).toBeVisible();
+  const advertising = page.locator('tq-home-banner img').filter({ visible: true });
+  await expect(advertising).toHaveCount(0);
 
   const exclusion = { until: Date.now() + 1000 };
   await sandbox.control('player/set', { player: bettor.username, exclusion });
   await expect(notice(page)).toHaveCount(0);
+  await expect(advertising.first()).toBeVisible();
   expect(await bet(sandbox, bettor)).toMatchObject({ outcome: 'placed' });
 });
 

@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { combineLatest, map, Observable } from 'rxjs';
+import { UserInfoService } from '../account/user-info.service';
 import { DomainService } from '../base/configuration/domain.service';
 import type { JackpotBannerOrder } from '../base/configuration/parameter-tables';
 import { ViewTypeService } from '../base/page/view-type.service';
@@ -28,6 +29,7 @@ export class ImageService {
   private readonly http = inject(HttpClient);
   private readonly storage = inject(PlatformStorage);
   private readonly viewTypeService = inject(ViewTypeService);
+  private readonly userInfoService = inject(UserInfoService);
   private readonly platformAddress = inject(DomainService).getAddress();
   private readonly address = `${this.platformAddress}/img`;
   private readonly sets = new Polled<Partial<ImageSets>>();
@@ -71,7 +73,7 @@ export class ImageService {
   }
 
   getCommercialImages(): Observable<BannerImage> {
-    return this.get('commercial');
+    return this.getBanners('commercial');
   }
 
   /** Whether enough time has passed to show the start-up image to the visitor again. */
@@ -85,39 +87,39 @@ export class ImageService {
   }
 
   getHomeImages(): Observable<BannerImage> {
-    return this.get('home');
+    return this.getBanners('home');
   }
 
   getLandingPageImages(): Observable<BannerImage> {
-    return this.get('landingPage');
+    return this.getBanners('landingPage');
   }
 
   getRightBannerImages(): Observable<RightBannerImages> {
-    return this.get('right');
+    return this.getBanners('right');
   }
 
   getCasinoImages(): Observable<BannerImage> {
-    return this.get('casino');
+    return this.getBanners('casino');
   }
 
   getLiveCasinoImages(): Observable<BannerImage> {
-    return this.get('liveCasino');
+    return this.getBanners('liveCasino');
   }
 
   getVirtualImages(): Observable<BannerImage> {
-    return this.get('virtual');
+    return this.getBanners('virtual');
   }
 
   getSlotInLobbyBannerImages(): Observable<BannerImage> {
-    return this.get('slotInLobby');
+    return this.getBanners('slotInLobby');
   }
 
   getLiveInLobbyBannerImages(): Observable<BannerImage> {
-    return this.get('liveInLobby');
+    return this.getBanners('liveInLobby');
   }
 
   getVirtualInLobbyBannerImages(): Observable<BannerImage> {
-    return this.get('virtualInLobby');
+    return this.getBanners('virtualInLobby');
   }
 
   /** Pictures of the casino games. */
@@ -139,6 +141,15 @@ export class ImageService {
 
   getJackpotBannerOrderNumber(config: JackpotBannerConfig): number {
     return config.orderNumber;
+  }
+
+  /** Whoever takes a break from play sees no advertising. */
+  private getBanners<Name extends keyof ImageSets>(
+    name: Name,
+  ): Observable<ImageSets[Name] | object> {
+    return combineLatest([this.get(name), this.userInfoService.getUserInfoSubs()]).pipe(
+      map(([set, player]) => (player?.selfExcluded ? {} : set)),
+    );
   }
 
   /** After a new answer, only the places whose pictures have changed are redrawn. */
