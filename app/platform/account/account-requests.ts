@@ -1,6 +1,6 @@
 import type { StartPage } from '../base/configuration/global-config.ts';
 import type { DocumentMediaType, DocumentType } from './document-records.ts';
-import type { LimitPeriod, LimitType } from './limit-records.ts';
+import type { LimitRecord } from './limit-records.ts';
 import type { SelfExcludePeriodType } from './self-exclusion.ts';
 import type {
   ContactConsent,
@@ -73,6 +73,7 @@ export interface PersonalNumberRequest {
   personalNumber: string;
   /** Two letters. */
   country: string;
+  /** As in the record of the player. */
   blinkingCustomerId?: string;
 }
 
@@ -117,9 +118,7 @@ export interface PromotionConsentsRequest extends PromotionConsents {
   previous: Pick<PromotionConsents, 'ft_pushNotification_enabled'>;
 }
 
-export interface LimitRequest {
-  type: LimitType;
-  period: LimitPeriod;
+export interface LimitRequest extends Pick<LimitRecord, 'type' | 'period'> {
   /** Whole units, as the player has typed them. */
   amount: string;
 }
@@ -143,6 +142,7 @@ export interface GiftActivation {
 }
 
 export interface DocumentUpload {
+  /** The file, without "data:" and its type before it. */
   base64: string;
   documentType: DocumentType;
   mediaType?: DocumentMediaType;

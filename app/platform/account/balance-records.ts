@@ -13,7 +13,9 @@ export interface AccountBalance {
 
 /** A bonus that is released once enough has been staked. */
 export interface FreeBetBonus {
+  /** The size of the bonus. */
   bonusAmount: Amount;
+  /** So much he has to stake until the bonus is released. */
   requiredTurnover: Amount;
   /** Amount that must still be staked. */
   diff: Amount;
@@ -33,7 +35,9 @@ export interface FreeBetBonus {
 
 export interface FreeBetAccount {
   balance: Amount;
+  /** The bonuses that are not released yet; null when there are none. */
   freebetTotalBonusInfo: {
+    /** This part of the balance cannot be staked yet. */
     totalBlockedAmount: Amount;
     freebetBonusInfoList: FreeBetBonus[];
   } | null;

@@ -1,10 +1,13 @@
 /** A betting shop as the operator lists it. Any field may be missing. */
 export interface BettingShopLocation {
+  /** Names the shop in the request for a withdrawal. */
   betLocationCode?: string | null;
   /** City, street and number, and the shop's own number, joined by ", ". */
   address?: string | null;
   cityName?: string | null;
+  /** Part of the city, which stands before the address. */
   place?: string | null;
+  /** Shown as it is, such as "08:00 - 23:00". */
   businessHours?: string | null;
 }
 

@@ -7,9 +7,12 @@ export interface GiftState {
 }
 
 export interface GiftBonus {
+  /** The `bonusId` when the player activates the gift with this bonus. */
   id: string | number;
   title: string;
+  /** The bonus is only for a last deposit of at least this amount. */
   minDeposit?: number;
+  /** The bonus is this amount, and `bonusPercent` of the last deposit, together at most `maxBonus`. */
   bonusAmount?: number;
   bonusPercent?: number;
   maxBonus?: number;
@@ -28,10 +31,11 @@ export interface Gift {
    * are possible.
    */
   giftType: string;
+  /** The player can activate a "GRANTED" gift. */
   status: 'GRANTED' | 'ACTIVATED' | 'USED';
-  /** Date-time. */
+  /** Until then the player can activate it. Date-time, such as "2026-12-31T23:59:00Z". */
   activateBefore?: string;
-  /** Date-time. */
+  /** Until then he can use it, once it is activated. Date-time. */
   useBefore?: string;
   /**
    * null when the gift is activated on the spot and leads to no page. For "EG" the address of the partner,
@@ -40,17 +44,21 @@ export interface Gift {
   targetUrl: string | null;
   /** More about the gift; for a promotional one its picture. */
   promoUrl?: string;
+  /** Names the gift at the partner. Without it a gift of the type "EG" cannot be opened. */
   extGiftRef?: string;
-  /** League ids, joined by "#". */
+  /** The leagues for which the gift is: their ids, joined by "#". */
   leagueIdsToken?: string;
   /** League id → sport id. */
   leagueSports?: Record<string, string>;
+  /** The match for which it is. */
   matchCode?: string;
+  /** The pay-in for which a gift of the type "LD" gives its bonus. `depositDate` is a date-time. */
   lastDeposit?: { amount: number; depositDate: string };
   bonuses?: GiftBonus[];
 }
 
 export interface GiftsReply {
   state: GiftState;
+  /** Gifts of which the client tells the player after his login, with the picture in `promoUrl`. */
   promotions: Gift[];
 }

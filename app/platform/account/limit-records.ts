@@ -1,13 +1,14 @@
 export const limitTypes = ['deposite', 'betting', 'losses'] as const;
 export type LimitType = (typeof limitTypes)[number];
 
-/** A calendar day, a week from Monday to Sunday, or a calendar month. */
 export const limitPeriods = ['daily', 'weekly', 'month'] as const;
 export type LimitPeriod = (typeof limitPeriods)[number];
 
 /** A limit as the operator sends it. Amounts are whole units; 0 means that there is no limit. */
 export interface LimitRecord {
+  /** "deposite" counts pay-ins, "betting" stakes, and "losses" stakes without what the player has won. */
   type: LimitType;
+  /** A calendar day, a week from Monday to Sunday, or a calendar month. */
   period: LimitPeriod;
   amount: number;
   /** A higher amount, and the time from which it applies. */
@@ -16,6 +17,7 @@ export interface LimitRecord {
 
 export interface LimitsReply {
   limits: LimitRecord[];
+  /** The currency, such as "EUR". */
   ccy: string;
 }
 

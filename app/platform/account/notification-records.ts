@@ -12,8 +12,10 @@ export interface UserNotification {
 
 /** A finished card deposit. */
 export interface DepositMessage {
+  /** "ALLSECURE" is counted by the analytics. Others are not read. */
   paymentChannel: string;
   amount: number | string;
+  /** The client counts each one once. */
   depositUuid: string;
 }
 

@@ -24,7 +24,9 @@ export interface UserInfo {
   documentStatus: number | null;
   /** Set by the outside provider that has checked the player's identity. */
   blinkingCustomerId?: string | null;
+  /** During a break from play. The client then offers no pay-in and shows no advertising. */
   selfExcluded?: boolean;
+  /** When the break ends, as a date-time; null when it has no end. */
   selfExcludedUntil?: string | null;
 }
 
@@ -56,9 +58,13 @@ export interface UserDetails {
   /** 1 to 12. */
   birthMonth: number | null;
   birthYear: number | null;
+  /** The number that the state has given to the player. */
   personalNumber: string;
+  /** Number of his identity card, for players without a personal number. */
   idNumber: string;
+  /** Stands in the form of a withdrawal at first. */
   bankAccount: string;
+  /** This and the next two: how the operator may reach him. */
   smsNotification: boolean;
   emailNotification: boolean;
   acceptPhoneCalls: boolean;
@@ -83,12 +89,14 @@ export type PersonalData = Pick<
 
 export interface AccountPauseState {
   isPaused: boolean;
+  /** Tells the player until when he cannot play. */
   message: string;
 }
 
 /** The operator's answer to a request for the player. */
 export interface PlayerReply {
   userInfo: UserInfo;
+  /** With this page the client starts; null for the usual one. */
   homePage: StartPage | null;
 }
 
@@ -96,20 +104,27 @@ export interface PlayerReply {
 export interface LoginRefusal {
   /** "1": the account is not activated yet. */
   errorStatus: string;
+  /** Stands above the `message`. */
   title: string;
 }
 
 /** With "OK" the session is open. Otherwise `message` tells the player why it is not. */
 export type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
 
-/** With "OK" there is a token that can be exchanged for a session. */
+/** With "OK" there is a token that opens a session: `POST /ovix/account/exchange`. */
 export type ActivationReply = OvixResponse<{ extkn?: string }>;
 
 /** Texts of the operator by the name of their field. */
 export type FieldTexts = Partial<Record<string, string>>;
 
-/** A refusal has texts by field. With "OK" there is the uuid of the new player. */
+/**
+ * A refusal has texts by the name of their field. Two names are different: "selectorId" is the `referralUserCode`, and
+ * "birthDate" the whole birthday. With "OK" there is the uuid of the new player.
+ */
 export type RegistrationReply = OvixResponse<FieldTexts & { userUuid?: string }>;
 
-/** Whether the operator would accept a field. A refusal says in `message` what is wrong. */
+/**
+ * Whether the operator would accept a field. A refusal says in `message` what is wrong. `isTaken`: it belongs to
+ * another player.
+ */
 export type FieldCheck = OvixResponse<{ isTaken?: boolean }>;

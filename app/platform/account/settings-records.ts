@@ -7,12 +7,16 @@ export interface NotificationSettings {
 
 /** Consents to promotional messages. */
 export interface PromotionConsents {
+  /** As push messages on his devices. */
   ft_pushNotification_enabled: boolean;
+  /** On the pages of the client. */
   ft_siteNotification_enabled: boolean;
 }
 
 export interface FastTrackConsent {
+  /** The name of the consent. The client reads "ft_pushNotification_enabled". */
   type: string;
+  /** The player has agreed. */
   optedId: boolean;
 }
 

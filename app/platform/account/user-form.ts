@@ -27,8 +27,11 @@ export class UserForm implements UserDetails {
   acceptPhoneCalls = true;
 
   password = '';
+  /** The password again. */
   rePassword = '';
+  /** The player has accepted the terms. */
   termsAndConditions = true;
+  /** He is a politically exposed person. */
   politician = false;
   /** Code of the partner who has sent the visitor. */
   affiliate?: string;

@@ -2,18 +2,22 @@ import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** What the operator knows about one deposit. All fields may be missing. */
 export interface DepositRequest {
+  /** The player reads it as the number of his order. */
   uuid?: string;
   amount?: number | string;
   currency?: { ccy: string } | string;
-  /** A text that is shown as it is. */
+  /** When the player has paid, as a text that is shown as it is. */
   requestDate?: string;
+  /** The provider's number of the payment. */
   transId?: string;
   /** The masked card. */
   paymentDisplay?: string;
+  /** What the bank has answered, in its own words, and in the next field as its code. */
   replyDesc?: string;
   replyCode?: string;
+  /** The number of the bank's consent. */
   transactionAuthorizationCode?: string;
-  /** Payten: 0 is paid. Monri: "approved" is paid. */
+  /** 0 when it is paid, and another number when not. Missing while the player or his bank has not answered. */
   status?: number | string;
 }
 

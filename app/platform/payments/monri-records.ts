@@ -4,7 +4,9 @@ export interface MonriResult {
   /** In hundredths. */
   amount: number;
   currency?: string;
+  /** The `uuid` of the pay-in. */
   order_number: string;
+  /** A text that is shown as it is. */
   created_at?: string;
 }
 
@@ -25,6 +27,7 @@ export type MonriConfirmation = Pick<MonriPayment, 'clientSecret'>;
 
 /** The provider has not approved a payment. */
 export interface MonriCancellation {
+  /** The `order_number` of the result. */
   orderNumber: string;
   result: MonriResult;
 }

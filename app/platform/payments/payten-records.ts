@@ -11,6 +11,7 @@ export interface SavedCardRequest {
 export interface PaytenOrder {
   /** Whole units. */
   amount: string;
+  /** The card can pay again later, without its number. */
   saveCard: boolean;
   appPlatform: AppPlatform;
   /** Of a new card, in small letters. */
@@ -26,8 +27,12 @@ export interface PaytenAuthentication {
 
 /** Opens a payment with the provider. The card is not known yet, and nothing is charged. */
 export interface PaytenSession {
-  /** Follows the address of the card page. */
+  /**
+   * Names the payment to the provider. The client appends it to the address of the bank's card page,
+   * `paytenUrlFor3DAuth`.
+   */
   sessionToken: string;
+  /** The `:uuid` in `GET /ovix/payments/deposits/:uuid`, with which the client asks for the result. */
   depositUuid: string;
 }
 
@@ -42,10 +47,12 @@ export interface PaytenAuthenticationReply {
 
 /** A payment in a session. Card data is only in it when it is encrypted. */
 export interface PaytenPayment extends PaytenSession {
+  /** "VISA", "MASTERCARD", "MAESTRO", "DINACARD", or "" for others. */
   brand: string;
-  /** Of a new card. */
+  /** Of a new card: its data, encrypted for the provider. */
   encryptedData?: string;
-  /** Of a saved card. */
+  /** Of a saved card, from `POST /ovix/payments/payten/cards/token`. */
   cardToken?: string;
+  /** Of a saved card: the three digits on its back, encrypted for the provider. */
   encryptedCvv?: string;
 }

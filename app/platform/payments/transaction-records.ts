@@ -1,5 +1,6 @@
 /** One movement of money on the player's account. */
 export interface Transaction {
+  /** The number that the player reads. No other transaction has it. */
   transactionId: string | number;
   /** Milliseconds or a text that a date can be read from. */
   transactionDate: number | string;
@@ -9,15 +10,21 @@ export interface Transaction {
    * paid, "FROM_PLAYER" and "TO_PLAYER" for money between players. Others are shown as transfers.
    */
   transactionType: string;
+  /** How the money of a "WT" has moved: "BET", "WIN", "IN", "OUT" or "BON". */
   transactionSubType?: string;
   /** "IN" into the account, "OUT" out of it. With any other value no amount is shown. */
   reservationType?: string;
+  /** Without a sign: `reservationType` tells the direction. */
   amount: number;
   /** "NS7", "EXEFEED", "BET_RADAR", "KANTOSEL" (the operator's own casino) or another one. */
   provider?: string;
+  /** Code of the kind of games, such as "live-casino" or "e-keno". The player can choose by it. */
   application?: string;
+  /** Name of the game, as the player reads it. */
   applicationName?: string;
+  /** Number of the ticket at the provider, with which the client asks for a ticket of "NS7" or "EXEFEED". */
   externalTicketId?: string;
+  /** The `:id` in `GET /ovix/payments/transactions/e-tickets/:id`. */
   eTicketId?: string;
   /** When it is set, a tap opens that played ticket. */
   ticketUUID?: string;
@@ -35,14 +42,22 @@ export interface TransactionsInfo {
   };
   /** When pages have numbers. */
   transactionFilterForm?: { numOfPages?: number };
+  /**
+   * This and the next three only when pages are reached by cursors. The client sends it as `startId` to get the page
+   * before.
+   */
   startIdPrevious?: string | number | null;
+  /** The same for the next page. */
   startIdNext?: string | number | null;
   hasPrevious?: boolean;
   hasNext?: boolean;
   ccy?: string;
-  /** The sub-type of a provider, by the provider's code. */
+  /**
+   * The kind of games that a provider has, by his code: `{ "NS7": "LOTTERY" }`. It names games without a name of
+   * their own.
+   */
   providerMap?: Record<string, string>;
-  /** Sub-types of providers. */
+  /** The kinds of games among the transactions of the chosen time. The player can choose by them. */
   providers?: string[];
 }
 
@@ -70,10 +85,13 @@ export interface TransactionHistoryFilter {
 
 /** A ticket of the provider "NS7". */
 export interface NsoftTicketRecord {
+  /** Name of the game, such as "NextSix". */
   product?: string;
+  /** The number on the ticket. */
   barcode?: string;
   /** The stake. */
   payment?: number;
+  /** What it has paid. */
   payoutAmount?: number;
   bets?: NsoftBet[];
 }
@@ -81,8 +99,11 @@ export interface NsoftTicketRecord {
 export interface NsoftBet {
   /** "Lost", "Open", "In_play", "Payedout", "Won_approved", "Won" or "Won_overdue". */
   status?: string;
+  /** What was bet on, in words. */
   type?: string;
+  /** In "NextSix", 9 means that `value` is the number of a colour, which the client names. */
   typeId?: number;
+  /** What the player has chosen. */
   value?: string;
 }
 
@@ -104,10 +125,12 @@ export interface ExefeedTicket {
 
 export interface ExefeedBet {
   round?: number | string;
+  /** The date of the bet. */
   kot?: string;
   selections?: ExefeedSelection[];
   /** From here on only of keno. */
   selectedNumbers?: string;
+  /** The numbers that every combination has. */
   fixes?: string;
   systems?: string;
   number_of_combinations?: number | string;
@@ -116,8 +139,11 @@ export interface ExefeedBet {
 
 export interface ExefeedSelection {
   market_code?: string;
+  /** Stands after the bet, such as "under 30 s". */
   band?: string;
+  /** What the player has chosen. */
   selection_code?: string;
   odd?: number | string;
+  /** The stake on it. */
   amount?: number | string;
 }

@@ -7,6 +7,7 @@ export interface TransferRequest {
 
 /** What the receiver enters. */
 export interface TransferCode {
+  /** The code that the sender has got. */
   code: string;
   /** Of the provider that checks whether the player is a program. */
   captchaAnswer: string;

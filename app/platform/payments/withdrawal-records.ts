@@ -4,12 +4,13 @@ import type { OvixResponse } from '../base/requests/ovix-response.ts';
 export interface WithdrawalRequest {
   origin: WithdrawalOrigin;
   amount: Amount;
-  /** Where the player collects the money; null when it goes to his bank. */
+  /** At a betting shop, the `betLocationCode` of the one that the player has chosen. Elsewhere it says nothing. */
   locationCode: string | null;
   /** As the player's screen shows it. */
   balance: Amount | undefined;
+  /** "AGENT" at a betting shop, otherwise "BACC". `origin` says it more exactly. */
   type: 'BACC' | 'AGENT';
-  /** Number of the player's bank account. */
+  /** Number of the player's bank account. It only counts when the money goes to his bank. */
   account: string;
 }
 

@@ -85,8 +85,11 @@ export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGros
 }
 
 export interface TicketGift {
+  /** The stake of the ticket. The player cannot choose another one. */
   amount: number;
+  /** So many matches the ticket needs. */
   minNumOfMatches: number;
+  /** So high each of its odds must be. */
   minOddsPerTip: number;
 }
 

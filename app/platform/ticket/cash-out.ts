@@ -13,11 +13,13 @@ export interface CashoutRequest {
 /** An amount that the operator offers for an open ticket. */
 export interface PrepaymentOffer {
   ticketUuid: string;
+  /** The `:offer` in `POST /ovix/ticket/cash-outs/:offer`, with which the player answers. */
   prepaymentUuid: string;
+  /** What the player gets for the ticket. */
   proposedPayout: number;
-  /** Milliseconds since the epoch. */
+  /** Until then the player can accept. Milliseconds since the epoch. */
   requestDeadline: number;
-  /** This offer replaces another amount that the player had accepted and that was not paid. */
+  /** Written by the client: the offer replaces an amount that the player had accepted and that was not paid. */
   isNewPrice?: boolean;
   /** Call it when the player sees the offer, if the offer is the answer to his request. */
   seen?: () => void;

@@ -72,11 +72,17 @@ export type PlacementResult =
       /** Text for the player. */
       message: string;
     }
-  /**
-   * The operator has changed the ticket. With `denied` he has refused the order, and offers the
-   * changed ticket instead.
-   */
-  | { outcome: 'changed'; ticketUuid: string; denied: boolean }
+  | {
+      /** The operator sells only a changed ticket, about which the player decides now. */
+      outcome: 'changed';
+      /** Of the ordered ticket. With it the client asks for both: `GET /ovix/ticket/reviews/:ticket`. */
+      ticketUuid: string;
+      /**
+       * false: the player's answer sells the changed ticket, or not. true: the order is refused, and when the player
+       * wants the changed ticket, the client orders it anew, with the `banAuthId` of the refused one.
+       */
+      denied: boolean;
+    }
   | {
       outcome: 'refused';
       reason: RefusalReason;

@@ -8,15 +8,25 @@ export interface ScorePair {
 }
 
 export interface PlayedMatchResults {
-  /** "LIVE" while the match is running, otherwise the last part of a text key "match_status.…". */
+  /**
+   * "LIVE" while the match is running. When the `status` of the match is 3, 4 or 5, it is "POSTPONED", "ABANDONED",
+   * "INTERRUPTED" or "CANCELLED", and the player reads it. Others are not shown.
+   */
   status: string;
+  /**
+   * Only read in football, where the score is shown in these phases: "FIRST_HALF", "PAUSE", "HALF_TIME",
+   * "SECOND_HALF", "EXTRATIME".
+   */
   phase?: string;
+  /** While the match is running. */
   currentScore?: ScorePair;
+  /** The score of the first half, in brackets after the whole one. */
   halfTime?: ScorePair;
+  /** Once the match has ended. */
   fullTime?: ScorePair;
-  /** Thousandths of the full-time values, for sports that count them. */
+  /** Thousandths that `fullTime` leaves out: 12 with 500 is 12.5. Only read for the sport "SEL". */
   decPartScore?: ScorePair;
-  /** Points of a single player. -2 means that there is no value. */
+  /** Statistics of a single player, for bets of the sport "SK". -2 means that there is no value. */
   playerPoints?: number;
   playerRebounds?: number;
   playerAssists?: number;
@@ -25,14 +35,21 @@ export interface PlayedMatchResults {
 export interface PlayedTicketTip {
   /** Tip type code, as text. */
   code: string;
+  /** What the player has bet on, such as "1" or "Over". For a live pick with its special value: "Over (2.5)". */
   caption: string;
+  /** Name of the bet, such as "Total goals". */
   groupName: string;
-  /** The special value as the player reads it. */
+  /** The special value as the player reads it, in brackets after the caption. Live picks have it in the caption. */
   specialDisplay?: string;
+  /** The special value of the order, such as "2.5". With it the ticket is copied to a new slip. */
   special?: string;
+  /** The odd at which the pick was sold. */
   odd: number;
+  /** From the live offer. */
   live: boolean;
+  /** 1 won, 0 open, -1 lost, 2 cancelled: then it counts with the odd 1. */
   status: PickResult;
+  /** A line in the player's language below the picks of the match. It is taken from the last of them. */
   translatedCurrentValues?: string;
 }
 
@@ -42,6 +59,7 @@ export interface PlayedTicketMatch {
   sport: string;
   home: string;
   away: string;
+  /** Milliseconds since the epoch. */
   kickOffTime: number;
   leagueName: string;
   /** With 3 and 4, the league stands beside the match, because the bet cannot be recognised without it. */
@@ -74,6 +92,7 @@ export interface PlayedTicket {
   ticketType: string;
   /** One match, several that must all win, or anything else. */
   ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
+  /** Milliseconds since the epoch. */
   creationDate: number;
   /** 0 open, 1 won, cashed out or cancelled, -1 lost or refused. */
   status: number;
@@ -116,6 +135,7 @@ export interface PlayedTicket {
   contestCode: string | null;
   /** "PB" means an extra win with the odd `hitOdd`. */
   winExtraType: string | null;
+  /** Only counts with "PB", otherwise 0. */
   hitOdd: number;
   /** Registration page of an outside prize contest. */
   extContestRegUrl: string | null;
@@ -125,18 +145,20 @@ export interface PlayedTicket {
   betBuilder: boolean;
   /** Paid from the free-bet balance. */
   freeBet: boolean;
+  /** Paid with a gift. The win is bonus money, as with `freeBet`. */
   paidWithGift?: boolean;
   /** Id of the order that the operator has changed. */
   banAuthId?: string;
-  /** Until then the player can accept the change. */
+  /** Until then the player can accept the change. Milliseconds since the epoch. */
   authorizationChangeValidDueDate?: number;
 
   /** The ticket was cashed out. */
   prepayment: boolean;
   /** The ticket can be cashed out now. */
   prepaymentAllowed: boolean;
-  /** These two are current only when a single ticket is requested, not in lists. */
+  /** The amount for which the ticket can be cashed out now. Lists may leave this and the next field out. */
   proposedCashout?: number;
+  /** The `:offer` in `POST /ovix/ticket/cash-outs/:offer`, with which the player accepts the amount. */
   prepaymentToken?: string;
 
   /**
@@ -210,10 +232,12 @@ export type AuthorizationReply = OvixResponse<AuthorizationAnswer>;
 export interface PlayedTicketsPage {
   /** Newest first. */
   tickets?: PlayedTicket[];
+  /** There are older tickets. */
   hasNext: boolean;
   hasPrevious: boolean;
-  /** Ids with which the next and the previous page begin. */
+  /** The client sends it as `startId` when the player wants to see the older tickets. */
   startIdNext: string | null;
+  /** The same for the newer ones. */
   startIdPrevious: string | null;
 }
 

@@ -5,6 +5,7 @@ import { changeMatch } from './slip-picks.ts';
 /** The current odd of a pick, from the feed, the offer or the server; 0 when it is closed. */
 export interface OddUpdate {
   matchCode: number;
+  /** The tip type. */
   pickCode: number;
   odd: number;
 }
