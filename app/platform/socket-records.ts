@@ -42,6 +42,8 @@ export interface SocketRecords {
   'registration-status': Nothing;
   /** To the player: there is something new among his notifications. */
   notification: Nothing;
+  /** To the player: he has read his notifications, on this device or another one. */
+  'notifications-read': Nothing;
   /** To the player: his gifts have changed, or the gift for his next ticket. */
   gifts: Nothing;
   /** To the player: a card payment has arrived. */

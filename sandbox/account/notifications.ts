@@ -85,7 +85,7 @@ export function notificationsDomain(operator: Operator): void {
     const { uuid } = players.caller(call);
     notifications.markRead(uuid);
     // The player's other devices still show the old number.
-    players.tell(uuid, { kind: 'notification' });
+    players.tell(uuid, { kind: 'notifications-read' });
   });
 
   api.control('notification', 'show-ticket', (body) => {

@@ -95,6 +95,32 @@ test('a notification joins the open list, and is read only where the player can 
   await expect(count).toHaveCount(0);
 });
 
+test('a long list is loaded once, and drawn as far as the player scrolls', async ({
+  page,
+  sandbox,
+}) => {
+  const { username } = await newBettor(sandbox);
+  const count = 60;
+  for (let number = 1; number <= count; number++) {
+    await sandbox.control('notification/push', { player: username, title: `Vest ${number}` });
+  }
+  const loads: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/account/notifications')) loads.push(request.url());
+  });
+  await page.goto(await loggedIn(sandbox, username, path));
+  await expect(page.getByText(`Vest ${count}`, { exact: true })).toBeVisible();
+  await expect(page.getByText('Vest 1', { exact: true })).toHaveCount(0);
+
+  const rows = page.locator('.notification');
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(rows).toHaveCount(count, { timeout: 1000 });
+  }).toPass();
+  await expect(page.getByText('Vest 1', { exact: true })).toBeVisible();
+  expect(loads).toHaveLength(1);
+});
+
 test('a link to a ticket and a message of the operator show the ticket', async ({
   page,
   sandbox,

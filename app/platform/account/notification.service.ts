@@ -44,7 +44,10 @@ export class NotificationService {
 
   /** From now on the service follows the operator's messages. */
   initNotifications(): void {
-    this.websocketService.whenOutdated('notification').subscribe(this.counts);
+    merge(
+      this.websocketService.whenOutdated('notification'),
+      this.websocketService.messages('notifications-read'),
+    ).subscribe(this.counts);
     this.websocketService
       .messages('deposit')
       .pipe(distinct(({ depositUuid }) => depositUuid))

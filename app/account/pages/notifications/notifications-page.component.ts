@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defer, filter, fromEvent, merge, Subject, switchMap } from 'rxjs';
+import { catchError, defer, filter, first, fromEvent, startWith, Subject, switchMap } from 'rxjs';
 import type { UserNotification } from '../../../platform/account/notification-records';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { WebsocketService } from '../../../platform/base/feed/websocket.service';
@@ -75,16 +75,20 @@ export class NotificationsPageComponent {
   }
 
   private followNews(): void {
-    merge(
-      inject(WebsocketService).whenOutdated('notification'),
-      fromEvent(document, 'visibilitychange'),
-    )
+    inject(WebsocketService)
+      .whenOutdated('notification')
       .pipe(
         // Only what the player can see counts as read.
-        filter(() => this.isShown && !document.hidden),
+        switchMap(() =>
+          fromEvent(document, 'visibilitychange').pipe(
+            startWith(null),
+            first(() => !document.hidden),
+          ),
+        ),
+        filter(() => this.isShown),
         switchMap(() => this.list.pipe(catchError(ignoreFailure))),
-        // The operator also tells when they have been read. Those on the screen then keep their marks.
-        filter(([newest]) => newest?.createdTime !== this.notifications()?.[0]?.createdTime),
+        // After a lost connection there may be nothing new. Those on the screen then keep their marks.
+        filter((newest) => !isSameList(newest, this.notifications())),
         takeUntilDestroyed(),
       )
       .subscribe((notifications) => {
@@ -92,4 +96,9 @@ export class NotificationsPageComponent {
         this.notificationService.clearNumberOfUnreadNotifications();
       });
   }
+}
+
+/** Those that have been read since are still the same. */
+function isSameList(some: UserNotification[], others: UserNotification[] = []): boolean {
+  return some.length === others.length && some[0]?.createdTime === others[0]?.createdTime;
 }
