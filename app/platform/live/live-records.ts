@@ -1,22 +1,30 @@
+import type { PrematchMatch } from '../offer/offer-records.ts';
+
 /** Texts of a live match in the player's language. */
-export interface LiveMatchTexts {
-  readonly leagueName: string;
-  /** "order#group name#group id#flag image id" */
-  readonly leagueGroupToken: string;
-  readonly leagueInfo: string;
-  readonly matchInfo: string;
-}
+export type LiveMatchTexts = Readonly<
+  Required<Pick<PrematchMatch, 'leagueName' | 'leagueGroupToken' | 'leagueInfo' | 'matchInfo'>>
+>;
+
+/** What a match keeps from before its kick-off. */
+type LastingFields = Readonly<
+  Pick<
+    PrematchMatch,
+    | 'matchCode'
+    | 'id'
+    | 'leagueId'
+    | 'sport'
+    | 'home'
+    | 'away'
+    | 'kickOffTime'
+    | 'feed'
+    | 'leagueType'
+    | 'conditions'
+    | 'ticketPrintType'
+  >
+>;
 
 /** One live match. The feed keeps one object per match and changes it in place. */
-export interface LiveMatchHeader extends LiveMatchTexts {
-  readonly matchCode: number;
-  readonly id: number;
-  readonly leagueId: number;
-  readonly sport: string;
-  readonly home: string;
-  readonly away: string;
-  /** Milliseconds since the epoch. */
-  readonly kickOffTime: number;
+export interface LiveMatchHeader extends LiveMatchTexts, LastingFields {
   /** "RUNNING", "STOPPED" (odds locked); matches of any other status are not listed. */
   readonly liveStatus: string;
   /** Without it, no list has the match. */
@@ -25,20 +33,14 @@ export interface LiveMatchHeader extends LiveMatchTexts {
   readonly bettingAllowed: boolean;
   /** There is a picture of the course of the match at Betradar, under `brMatchId`. */
   readonly hasLmt: boolean;
-  /** Code of the odds feed. */
-  readonly feed: string;
   readonly brMatchId?: number;
   /** Number of the match at Bet Genius, when that company has the picture. */
   readonly externalId?: number;
+  /** The match has a video: `GET /ovix/live/streams/:code`. */
   readonly hasStream?: boolean;
   /** Order of the sport and of the league; 0 or missing means unordered. */
   readonly sportSortValue?: number;
   readonly leagueSortValue?: number;
-  /** "6" marks a bonus tip. */
-  readonly leagueType?: string;
-  /** How many matches a ticket with this one must have at least. */
-  readonly conditions?: number;
-  readonly ticketPrintType?: number;
 }
 
 /** Whether the operator takes bets on the match now. The sandbox operator sells by the same rule. */
@@ -83,11 +85,14 @@ export type LiveStatistics = Record<string, number>;
  * The state of a live match. There is one object per match, which is changed in place, like its header.
  */
 export interface LiveResults {
+  /** Such as "FIRST_HALF". `docs/back-end.md` lists all, and the keys of the statistics. */
   readonly phase: string;
+  /** Minute of the match, in sports with halves. */
   readonly currentMinute?: number;
   readonly currentPhaseMinute?: number;
-  /** Seconds. */
+  /** Seconds until the end of the period, in sports with a clock. */
   readonly remainingPeriodTime?: number;
+  /** In tennis, volleyball and table tennis. */
   readonly servingPlayer?: 'HOME' | 'AWAY';
   readonly resultsType: 'LIVE';
   readonly homeStat: LiveStatistics;

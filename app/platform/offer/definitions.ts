@@ -1,10 +1,16 @@
-import type { BetLine, BetPick, BetPickGroup, BetPickGroupPosition } from './offer-records.ts';
+import type {
+  BetLine,
+  BetPick,
+  BetPickGroup,
+  BetPickGroupPosition,
+  GroupLayout,
+} from './offer-records.ts';
 
 /** The market definitions in one language, as the operator sends them. */
 export interface OfferDefinitions {
   betLines: BetLine[];
   /** Each group with its picks. They have the same order as its tip types. */
-  groups: (BetPickGroup & { betPicks: BetPick[] })[];
+  groups: (Omit<BetPickGroup, keyof GroupLayout> & { betPicks: BetPick[] })[];
 }
 
 /** Page → sport → phase → groups in display order. */

@@ -20,12 +20,15 @@ export interface WinningResults {
 }
 
 /**
- * One tip type of a sport. `caption` and `label` are templates for `fillTemplate`: `$h` stands for the home team,
- * `%s` for the special value. `docs/first-answers.md` lists all places.
+ * One tip type of a sport. Its texts are templates: `$h` stands for the home team, `%s` for the special value.
+ * `docs/first-answers.md` lists all places.
  */
 export interface BetPick extends WinningResults {
+  /** Stands on the odd or above its column, such as "1". */
   caption: string;
+  /** The same in words, such as "$h wins", for players who point at the odd. */
   label: string;
+  /** Template for the special value of the odd. */
   displaySpecifiers?: string;
   /** Tip types with the same market cannot be on the slip together. */
   market: number;
@@ -49,19 +52,23 @@ export interface GroupLayout {
 
 /** A market group. Pages work with copies that also contain their layout, see `placeGroup`. */
 export interface BetPickGroup extends Partial<GroupLayout> {
+  /** `GET /ovix/offer/pages` names the group by it. */
   id: number;
   sport: string;
-  /** Template for `fillTemplate`. */
+  /** A template like the `caption` of a pick. */
   name: string;
   orderNumber: number;
   /** In column order. */
   tipTypes: number[];
+  /** The `code` of its tab in `betLines`. */
   lineCode: number;
   /** "MM" shows `picks`. All other types show one odd for each tip type. */
   displayType: string;
+  /** Picks of other groups, each with its special value or "NULL". */
   picks?: { betPickCode: number; specValue: string }[];
   /** Key of the special value in the `params` of matches without bet map. */
   handicapParam?: string;
+  /** Template for the special value, when the group shows it beside its odds or in its name. */
   displaySpecifiers?: string;
   /** On the match page, picks without an odd are left out. */
   hidePicksWithoutOdd: boolean;
@@ -92,6 +99,7 @@ export interface OfferCategory {
   liveCount: number;
   playersCount: number;
   antepostCount: number;
+  /** Only for promo groups: their leagues. */
   children?: OfferCategory[];
 }
 
@@ -110,24 +118,30 @@ export interface PrematchMatch {
   id: number;
   /** The short number by which orders and tickets name the match. It may be used again after some weeks. */
   matchCode: number;
+  /** The `sportTypeCode` from `GET /ovix/sports.json`, such as "S". */
   sport: string;
   home: string;
   away: string;
+  /** With its country, such as "England, Premier League". */
   leagueName: string;
+  /** For places with little room. Without it, they show the name above. */
   leagueShort?: string;
   /** Milliseconds since the epoch. */
   kickOffTime: number;
   /** Usually 0. 6 means that the match has become a live match and its odds are locked. */
   status: number;
-  /** Code of the odds feed. */
+  /** Code of the odds feed. While the operator has switched it off, its odds are closed. */
   feed: string;
   leagueId: number;
+  /** The country or the competition to which the league belongs, as in `leagueGroupToken`. */
   leagueGroupId: number;
-  /** Sort key of the league. */
+  /** Leagues stand in the order of these texts. */
   leagueToken: string;
   /** "order#group name#group id#flag image id"; the group id "0" means none. */
   leagueGroupToken: string;
+  /** A note about the league, which the player finds beside the match. */
   leagueInfo?: string;
+  /** A note about the match. */
   matchInfo?: string;
   /** The match also has bets on its players. */
   superMatch: boolean;
@@ -147,6 +161,7 @@ export interface PrematchMatch {
   leagueType?: string;
   /** How many matches a ticket with this one must have at least. */
   conditions?: number;
+  /** With 3 and 4, tickets name the league beside the match, because the bet cannot be recognised without it. */
   ticketPrintType?: number;
   /**
    * Code of the match that decides these bets, when they have an entry of their own: the match in which a player

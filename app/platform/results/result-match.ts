@@ -1,4 +1,5 @@
 import type { LiveStatistics } from '../live/live-records.ts';
+import type { PrematchMatch } from '../offer/offer-records.ts';
 
 /** What has become of a match: the values of `ResultMatch.status`. */
 export const resultStatus = {
@@ -20,25 +21,32 @@ export interface MatchResult {
 export type ResultUpdate = Pick<MatchResult, 'homeStat' | 'awayStat'>;
 
 /** One match of a day's results. */
-export interface ResultMatch {
-  id: number;
-  /** The same as in the live feed. */
-  matchCode: number;
-  /** Milliseconds since the epoch. */
-  kickOffTime: number;
-  sport: string;
-  home: string;
-  away: string;
-  leagueId: number;
-  leagueName: string;
-  leagueShort: string;
-  leagueToken: string;
-  leagueGroupToken: string;
+export interface ResultMatch extends Required<
+  Pick<
+    PrematchMatch,
+    | 'id'
+    | 'matchCode'
+    | 'kickOffTime'
+    | 'sport'
+    | 'home'
+    | 'away'
+    | 'leagueId'
+    | 'leagueName'
+    | 'leagueShort'
+    | 'leagueToken'
+    | 'leagueGroupToken'
+  >
+> {
   /** The operator offers live odds for this match. */
   live: boolean;
-  /** The client itself writes "LIVE" while the live feed runs the match. */
+  /**
+   * "OFFICIAL" or, in e-football, "ES" once the match has ended, and "" before. The client itself writes "LIVE" while
+   * the live feed runs the match.
+   */
   resultsType: 'OFFICIAL' | 'ES' | 'LIVE' | '';
+  /** 0 not started, 1 finished, 2 postponed, 3 abandoned, 6 running, 7 interrupted. */
   status: number;
+  /** Once the match has ended. Before that, the client has the score from the live feed. */
   matchResult?: MatchResult;
 }
 

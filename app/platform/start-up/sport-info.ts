@@ -6,5 +6,6 @@ export interface SportInfo {
   shortName?: string;
   /** Place in sport lists; 0 or missing = unplaced. */
   sortValue?: number;
+  /** Place of the sport on the page that describes all bets. */
   orderNumber?: number;
 }

@@ -1,4 +1,5 @@
 import type { OvixResponse } from '../base/requests/ovix-response.ts';
+import type { PrematchMatch } from '../offer/offer-records.ts';
 import { needsAll, type PickResult } from './ticket-arithmetic.ts';
 
 /** Points or goals of home and away. */
@@ -53,17 +54,12 @@ export interface PlayedTicketTip {
   translatedCurrentValues?: string;
 }
 
-export interface PlayedTicketMatch {
+export interface PlayedTicketMatch extends Pick<
+  PrematchMatch,
+  'sport' | 'home' | 'away' | 'kickOffTime' | 'leagueName' | 'ticketPrintType'
+> {
   /** The `matchCode` of the offer. */
   code: number;
-  sport: string;
-  home: string;
-  away: string;
-  /** Milliseconds since the epoch. */
-  kickOffTime: number;
-  leagueName: string;
-  /** With 3 and 4, the league stands beside the match, because the bet cannot be recognised without it. */
-  ticketPrintType?: number;
   /** 0 not started, 1 and 7 running, 2 finished. For 3 to 5, `matchResults.status` has the name. */
   status: number;
   /** The operator has removed the match from the ticket. */
