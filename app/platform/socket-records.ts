@@ -16,10 +16,16 @@ export interface SocketRecords {
   /** The answer to the greeting. */
   welcome: Nothing;
   /** To everybody: load this part of the operator's data again, without a part everything. */
-  reload: { part?: string };
+  reload: {
+    /**
+     * "RELOAD_IPARAMS" the configuration, "RELOAD_BET_DATA" the definitions of bets, "RELOAD_IMAGES" the banners,
+     * "RELOAD_ALL_TRANSLATIONS" the texts.
+     */
+    part?: string;
+  };
   /** To everybody: a parameter of the configuration has another value. */
   parameter: ParameterMessage;
-  /** To everybody: the odds feeds that are switched off. */
+  /** To everybody: the odds feeds that are switched off, by the `feed` of their matches. */
   feeds: { disabled: string[] };
   /** To everybody: matches of the prematch offer that have changed. */
   offer: { changes: MatchChange[] };
@@ -55,7 +61,14 @@ export interface SocketRecords {
   /** To the player: an amount for an open ticket. */
   'cash-out-offer': { offer: PrepaymentOffer };
   /** To the player: an event of the ticket, on the stream "back", "menu" or "navigate". */
-  'ticket-event': { stream: string; payload: unknown };
+  'ticket-event': {
+    stream: string;
+    /**
+     * Nothing for "back". For "menu" the `type` "close" or "toggle", and the `menuId`. For "navigate" the `type`
+     * "bank-payin", or "forward" with the path as `route`.
+     */
+    payload: unknown;
+  };
   /** To the player: his open game ends. */
   'game-kick-out': { reason: GameKickOutReason };
   /** To the player: his device joins or leaves a topic of push messages. */

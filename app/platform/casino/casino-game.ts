@@ -1,6 +1,8 @@
 export interface CasinoTableLimit {
+  /** The `limitId` with which the game starts. */
   limitID: string;
   limitName: string;
+  /** The lowest and the highest stake. */
   limitMin: number;
   limitMax: number;
   dealerName: string;
@@ -18,12 +20,15 @@ export interface CasinoGame {
   demoAvailable: boolean;
   /** True for the operator's top games. It has nothing to do with the player's favourites. */
   favorite: boolean;
+  /** This and the next two put a sign on the picture of the game. */
   newGame: boolean;
   inTournament: boolean;
   usedInJackpot: boolean;
   /** "vg" and "vgs" are virtual games. */
   type: { value: string };
+  /** Written by the client: the limits of a live table, from `GET /ovix/table-limits.json`. */
   limits?: CasinoTableLimit[];
+  /** Written by the client: the limit that the player has chosen. */
   selectedLimitId?: string;
 }
 

@@ -18,8 +18,11 @@ export interface GameStartState {
 
 /** What the operator needs to know to start a game. */
 export interface GameStartOrder {
+  /** The `gid` of the game. */
   gid: number;
+  /** For fun, without money. Visitors can do so, too. */
   demo: boolean;
+  /** The table limit, for games that have some. */
   limitId?: string;
   /** Where the game sends the player who leaves it, when it is shown in a frame of the client. */
   frameReturnUrl: string;
@@ -28,6 +31,7 @@ export interface GameStartOrder {
 }
 
 export interface GameStart {
+  /** Where the game runs. It must be another host than that of the client. */
   url: string;
   /** The game allows no frame. */
   opensOutside: boolean;

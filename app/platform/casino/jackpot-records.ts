@@ -33,6 +33,7 @@ export interface JackpotWinner {
 export interface JackpotWinEvent {
   type: keyof typeof JackpotType;
   key: JackpotLevel;
+  /** The player himself has won. All others get the same message with false. */
   winningYou: boolean;
   data: { amount: number };
   showWin?: boolean;
@@ -47,20 +48,25 @@ export type EgtJackpotData = Record<`currentLevel${EgtLevel}`, number | null> & 
 
 /** Amounts as the provider writes them. */
 export interface EgtLevelWinners {
+  /** Milliseconds since the epoch. */
   lastWinDate: number;
   lastWin: string;
   largestWinDate: number;
+  /** The largest win. */
   largestWinner: string;
   currency: string;
 }
 
 export interface FaziJackpot {
+  /** Name of the level, such as "Gold". */
   JackpotType: string;
+  /** Its amount. */
   JackpotValue: number;
 }
 
 /** All jackpots at one moment, as the operator sends them. Systems that are switched off are missing. */
 export interface JackpotState {
+  /** The operator's own one. */
   casino?: Record<JackpotLevel, number>;
   egt?: { amounts: EgtJackpotData; winners: Record<EgtLevel, EgtLevelWinners> };
   fazi?: FaziJackpot[];

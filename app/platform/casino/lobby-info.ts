@@ -2,8 +2,10 @@ export type LobbyImplementation = 'classic' | 'live' | 'virtual' | 'unified';
 
 /** An enabled casino lobby. */
 export interface LobbyInfo {
+  /** The `code` in `GET /ovix/lobby.json`. */
   code: string;
   name: string;
+  /** "classic" for slots, "live" for tables with dealers, "virtual" for virtual games, "unified" for all of them. */
   implementationName: LobbyImplementation;
 }
 

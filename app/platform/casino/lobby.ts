@@ -7,11 +7,14 @@ export interface LobbyGame {
 
 export interface CasinoRoom {
   code: string;
+  /** The name for the player. */
   label: string;
+  /** The room with the games of `GET /ovix/getRecommendedGames.json`. Visitors get those in `gameIds`. */
   recommendedRoom: boolean;
   /** The room has no button in the room bar. */
   isWidget: boolean;
   sortValue: number;
+  /** Number of its picture, for the makers of virtual games. Other rooms have only their name. */
   imageId?: number;
   /** File ending with its dot. "" stands for ".jpeg". */
   imageFileType: string;
@@ -29,7 +32,9 @@ export interface RoomTag {
 
 export interface Lobby extends LobbyInfo {
   casinoRooms: CasinoRoom[];
+  /** Groups of rooms, such as the makers of the games. */
   roomTags: RoomTag[];
+  /** All games of the lobby, each once. */
   lobbyCasinoGames: LobbyGame[];
 }
 

@@ -13,7 +13,7 @@ export interface RankingRow {
   displayName: string;
   /** "--" in rows that only fill the list. */
   points: number | '--';
-  /** The prize. */
+  /** The prize, as the player reads it. */
   giftName?: string;
 }
 
@@ -35,6 +35,7 @@ export interface Tournament {
   status: TournamentStatus;
   /** In the player's language. */
   translatedName: string;
+  /** Milliseconds since the epoch, like `startDateTime`. */
   endDateTime: number;
   /** File ending of the picture. */
   imageFileType: string;
@@ -46,9 +47,12 @@ export interface Tournament {
     id: string;
     imageId?: number;
     startDateTime: number;
+    /** All prizes of a round together. */
     fundPerRound: number;
     ccy: string;
+    /** Lower stakes bring no points. */
     minBet: number;
+    /** How many rounds the tournament has. */
     maxRounds: number;
     /** The page with the rules on the content site. */
     externalRulesURL?: string;

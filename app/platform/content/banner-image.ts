@@ -3,18 +3,23 @@ import type { CasinoGame } from '../casino/casino-game.ts';
 
 export interface BannerEntry {
   iImage: {
+    /** The client loads the picture from `GET /ovix/img/:design/icimage_ID.TYPE`. */
     id: number;
+    /** Such as "svg". */
     fileType: string;
     /** May contain "$lang$", which stands for the language. */
     externalLink: string | null;
+    /** Where the link opens. `docs/texts.md` explains it. */
     target?: 'EXTERNAL' | 'POP_UP' | 'INTERNAL';
-    /** Milliseconds since the epoch. */
+    /** From then on the banner is not shown. Milliseconds since the epoch. */
     expireDate?: number;
     orderNumber: number;
     active: boolean;
+    /** Only in `commercial`: the picture leads to this match, whose `sport` is needed as well. */
     matchId?: number;
     sport?: string;
   };
+  /** The game to which a banner without a link leads. In the set `casinoGame`, the game whose picture it is. */
   casinoGame?: CasinoGame;
   /** Set on slides that the client adds to its own copy of a set. */
   jackpot?: boolean;
@@ -35,16 +40,23 @@ export interface RightBannerImages {
 
 /** The operator's sets of pictures, one for each place. */
 export interface ImageSets {
+  /** One picture that covers the start page, at most every twelve hours. */
   commercial: BannerImage;
+  /** On top of the offer and of other pages for bets. */
   home: BannerImage;
+  /** On the start page. */
   landingPage: BannerImage;
+  /** Three pictures beside the pages of a desktop. */
   right: RightBannerImages;
+  /** On top of the lobbies for slots, like the next two on top of theirs. */
   casino: BannerImage;
   liveCasino: BannerImage;
   virtual: BannerImage;
+  /** Between the rows of games in these lobbies, like the next two in theirs. */
   slotInLobby: BannerImage;
   liveInLobby: BannerImage;
   virtualInLobby: BannerImage;
+  /** The pictures of the games. */
   casinoGame: BannerImage;
 }
 

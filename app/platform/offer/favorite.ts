@@ -18,6 +18,7 @@ export interface Favorite {
   kind: FavoriteKind;
   /** Kick-off day of a match, sport of a market group, provider of a game, "" for all other kinds. */
   scope: string;
+  /** Names it together with `kind` and `scope`. Only the client needs to understand it. */
   id: string;
   chosen: boolean;
 }

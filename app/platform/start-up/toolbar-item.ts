@@ -10,7 +10,9 @@ export interface ToolbarItem {
   iconId: string;
   /** Resource id of a tile's picture: on the phone a symbol, on the desktop the whole tile with its text. */
   imageId?: string;
+  /** The page, for types that have none of their own. */
   url?: string;
+  /** `docs/texts.md` says which type needs which. */
   params: ToolbarParams | null;
 }
 

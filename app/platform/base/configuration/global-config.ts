@@ -17,10 +17,13 @@ type Parameters = Settings['parameterValueMap'];
 
 /** The configuration with all its parts. */
 export interface Configuration {
+  /** `docs/settings.md` explains the settings in these three. */
   icParams: Partial<Settings['icParams']>;
   properties: Partial<Settings['properties']>;
   parameterValueMap: { [Name in keyof Parameters]?: { value: Parameters[Name] } };
+  /** From which the player can choose, such as `["sr", "en"]`. */
   languages: string[];
+  /** Leads the visitor to the page about restricted access, whichever he opens. */
   restrictAccess: boolean;
   restrictAccessURL: string | null;
 }

@@ -32,6 +32,7 @@ export interface SocketMessage {
 export interface ParameterMessage {
   /** The platform's number of the parameter. */
   key: number;
+  /** Its name in `parameterValueMap`. Without it, the client changes nothing. */
   name?: string;
   value: unknown;
 }

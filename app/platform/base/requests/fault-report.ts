@@ -6,6 +6,7 @@ export interface FaultReport {
   message: string;
   /** Where it happened: lines with file, line and column. "" when the browser does not say it. */
   stack: string;
+  /** Of the client. */
   version: string;
   /** The path, in which ids and the like are replaced by "…". */
   page: string;
