@@ -195,6 +195,7 @@ function withPicture(room: CasinoRoom): CasinoRoom {
 export function roomsDomain({ api, lobbyContent }: Operator): void {
   /** The rooms of a lobby, with their games. */
   api.get('/ovix/lobby.json', ({ query, language }) => {
+    /** As in `GET /ovix/lobbies.json`. */
     const lobby = lobbyContent.lobby(query.get('code') ?? '', language);
     if (!lobby) throw new Refusal(404, 'There is no such lobby');
     return lobby;

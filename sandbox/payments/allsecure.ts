@@ -89,6 +89,7 @@ class AllSecurePayments {
 
   private begin(id: string, player: string, { language, query }: Call): void {
     const { accounts, deposits } = this.operator;
+    /** In units of the currency, such as "1500.5". */
     const amount = readHundredths(query.get('amount')) ?? 0;
     const reason = findRefusal(
       this.operator,
@@ -105,13 +106,18 @@ class AllSecurePayments {
     const { uuid } = deposits.begin(id, { player, method: 'allsecure', amount, language });
     /** Where the card page leads the player back to. Empty from an app, into which no address leads. */
     this.waysBack.save({ token: uuid, address: query.get('redirectUrl') ?? '' });
-    if (query.get('withRegister') === 'true') accounts.savedCards.add(player, 'allsecure', card);
+    /** "true" when the player wants to save the card. */
+    const savesCard = query.get('withRegister') === 'true';
+    if (savesCard) accounts.savedCards.add(player, 'allsecure', card);
     this.charge(uuid, card);
   }
 
   private takeCard(player: string, query: URLSearchParams): Card | undefined {
+    /** The `externalId` of a saved card. */
     const reference = query.get('referenceUuid');
-    if (reference === null) return this.provider.takeCard(query.get('transactionToken') ?? '');
+    /** Under which AllSecure has the data of a new card. */
+    const token = query.get('transactionToken') ?? '';
+    if (reference === null) return this.provider.takeCard(token);
     const cards = this.operator.accounts.savedCards.of(player, 'allsecure');
     const card = cards.find(({ id }) => id === reference);
     return card && this.provider.takeRenewed(reference) ? card : undefined;
@@ -154,6 +160,7 @@ export function allSecureDomain(operator: Operator): void {
   /** Forgets a saved card. */
   api.post('/ovix/allsecure/deleteCard.json', (call) => {
     const { uuid } = players.caller(call);
+    /** The `externalId` of the card. */
     const isRemoved = savedCards.remove(uuid, 'allsecure', call.query.get('referenceUuid') ?? '');
     return { OvixResponse: isRemoved ? accepted() : refused('') };
   });

@@ -40,6 +40,7 @@ export function ipsDomain(operator: Operator): void {
     if (started) return accepted('', started.uuid);
     const earlier = moneyResults.find<OvixResponse<string>>(id);
     if (earlier) return earlier;
+    /** In units of the currency, such as "1500.5". */
     const amount = readHundredths(query.get('depositAmount')) ?? 0;
     const reason = findRefusal(
       operator,

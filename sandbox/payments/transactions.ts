@@ -46,17 +46,22 @@ export function transactionsDomain(operator: Operator): void {
   const list = (call: Call, from: number, until = Infinity): Transaction[] => {
     const player = players.caller(call);
     addHistory(operator, player);
+    /** "INTERNET" the cash account, "FB" the one for free bets, "LOYALITY" the loyalty points. */
+    const account = accounts[call.query.get('accountType') ?? ''] ?? 'cash';
     return ledger
-      .linesOf(player.uuid, accounts[call.query.get('accountType') ?? ''] ?? 'cash')
+      .linesOf(player.uuid, account)
       .filter(({ time }) => time >= from && time < until)
       .map(toTransaction);
   };
 
-  /** Movements of an account, a page by its number. */
+  /** Movements of an account, a page by its number. The setting `useTransactionHistory` chooses the other form. */
   api.get('/ovix/payments/transactions/pages', (call): TransactionsInfo => {
     const { query } = call;
+    /** Of the last 7 or 30 days. */
     const all = list(call, beginOfDay(clock.now(), Number(query.get('days')) || 7));
+    /** "A" all, "B" bets, "T" transfers, or a name from `providersInfoList` or `providers`. */
     const found = all.filter(typeFilter(query.get('transactionType') ?? 'A'));
+    /** From 1. */
     const start = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
     return {
       ...describe(all, found.slice(start, start + pageSize)),
@@ -64,11 +69,14 @@ export function transactionsDomain(operator: Operator): void {
     };
   });
 
-  /** Movements of an account, a page by a cursor. */
+  /** Movements of an account, a page by a cursor. Only asked for with the setting `useTransactionHistory`. */
   api.get('/ovix/payments/transactions/history', (call): TransactionsInfo => {
     const { query } = call;
     const all = list(call, ...timeOf(query, clock.now()));
-    const cursor = all.findIndex(({ transactionId }) => transactionId === query.get('startId'));
+    /** The `startIdNext` or `startIdPrevious` of the page that the player leaves. Missing for the first page. */
+    const startId = query.get('startId');
+    const cursor = all.findIndex(({ transactionId }) => transactionId === startId);
+    /** "true" for the page after the cursor, "false" for the one before it. */
     const goesBack = cursor >= 0 && query.get('previousNext') === 'false';
     const start = goesBack ? Math.max(0, cursor - pageSize) : cursor + 1;
     const end = goesBack ? cursor : start + pageSize;
@@ -160,8 +168,11 @@ function typeFilter(wanted: string): (transaction: Transaction) => boolean {
 
 /** A calendar month, or the last days. */
 function timeOf(query: URLSearchParams, now: number): [from: number, until?: number] {
+  /** Year and month, such as 202612. */
   const month = Number(query.get('month'));
-  if (!month) return [beginOfDay(now, query.get('transactionHistoryView') === 'WEEK' ? 7 : 30)];
+  /** "WEEK" the last seven days, "ALL" the last thirty, "YEAR" the `month`. */
+  const view = query.get('transactionHistoryView');
+  if (!month) return [beginOfDay(now, view === 'WEEK' ? 7 : 30)];
   const [year, place] = [Math.floor(month / 100), (month % 100) - 1];
   return [new Date(year, place).getTime(), new Date(year, place + 1).getTime()];
 }

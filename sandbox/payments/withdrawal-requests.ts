@@ -165,7 +165,7 @@ export function withdrawalRequestsDomain(operator: Operator): void {
       ? { amount: toAmount(open.amount), uuid: open.uuid, origin: originOf(open.method) }
       : null;
   });
-  /** The cash balance, and how much is held for withdrawals. */
+  /** The cash balance, and how much is held for withdrawals. The client asks for it, but does not read the answer. */
   api.get('/ovix/profile/infoForWithdrawal.json', (call) => {
     const { balance, reserved } = ledger.state(players.caller(call).uuid, 'cash');
     return { balance: toAmount(balance), reserved: toAmount(reserved) };

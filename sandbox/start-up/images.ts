@@ -118,7 +118,9 @@ export function imagesDomain({ api, lobbyContent }: Operator): void {
 
   /** The banners of each place. */
   api.get('/ovix/images.json', ({ language, query }): ImageSets => {
-    const sets = { ...imageSets(language, query.get('kind'), lobbyContent.games), ...replaced };
+    /** "M" for phones, "D" for desktops, whose pages have wider banners. */
+    const kind = query.get('kind');
+    const sets = { ...imageSets(language, kind, lobbyContent.games), ...replaced };
     return showsSamples ? { ...sets, home: set(...samples(language)) } : sets;
   });
 

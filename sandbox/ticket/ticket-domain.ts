@@ -83,7 +83,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
   const { players } = operator.accounts;
   const { cashOut, store } = tickets;
 
-  /** Played tickets, a page at a time. */
+  /** Played tickets, a page at a time. With the setting `useTicketHistory`, pages have a cursor in place of a number. */
   api.get('/ovix/ticket/played', (call) => {
     const player = players.caller(call);
     addHistory(operator, player);

@@ -23,8 +23,12 @@ export function listTickets(
   describe: (ticket: StoredTicket) => PlayedTicket,
 ): PlayedTicketsPage {
   const filter = { states: statesOf(query), ...timeOf(query, now) };
-  const cursor = readPlace(query.get('startId'));
+  /** The `startIdNext` or `startIdPrevious` of the page that the player leaves. Missing for the first page. */
+  const startId = query.get('startId');
+  const cursor = readPlace(startId);
+  /** "true" for the older tickets after `startId`, "false" for the newer ones before it. */
   const goesBack = cursor !== undefined && query.get('previousNext') === 'false';
+  /** From 1, when pages have numbers. */
   const skip = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
   const tickets = store.list(
     ...([player, filter, goesBack ? 'newer' : 'older'] as const),
@@ -39,28 +43,37 @@ export function listTickets(
     // When a page is empty because its tickets no longer match the filter, the player can still go back.
     hasPrevious: first ? exists('newer', first) : skip > 0 || cursor !== undefined,
     startIdNext: last ? writePlace(last) : null,
-    startIdPrevious: first ? writePlace(first) : query.get('startId'),
+    startIdPrevious: first ? writePlace(first) : startId,
   };
 }
 
 function statesOf(query: URLSearchParams): TicketState[] | undefined {
+  /** Tickets that have won. */
   if (query.has('won')) return views['WINNING'];
+  /** Lost tickets. */
   if (query.has('loss')) return views['LOST'];
+  /** Open tickets. */
   if (query.has('active')) return views['OPEN'];
-  return views[query.get('ticketHistoryView') ?? ''];
+  /** "WINNING", "LOST", "OPEN" or "ALL". */
+  const view = query.get('ticketHistoryView');
+  return views[view ?? ''];
 }
 
 /** The calendar day of the operator, or the last month. */
 function timeOf(query: URLSearchParams, now: number): Pick<TicketFilter, 'from' | 'until'> {
+  /** "today" or "yesterday". Missing for tickets of any day. */
   const day = query.get('day');
   const dayBegins = (daysAgo: number) => {
     const today = new Date(now);
     return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
   };
+  /** Tickets of today. */
   if (day === 'today' || query.has('today')) return { from: dayBegins(0) };
+  /** Tickets of yesterday. */
   if (day === 'yesterday' || query.has('yesterday')) {
     return { from: dayBegins(1), until: dayBegins(0) };
   }
+  /** Tickets of the last 30 days. */
   return query.has('rest') ? { from: dayBegins(daysOfMonth) } : {};
 }
 
