@@ -41,7 +41,7 @@ export function writeOpenApi(program: ts.Program, entries: Entry[]): Schema {
       title: 'Back end of the player client',
       version: '1',
       description:
-        'Made from the code by `npm run contract`. What all addresses have in common stands in `back-end.md`.',
+        'Made from the code by `npm run contract`. Amounts are in units of the currency, and times in milliseconds since 1970, except where a field says otherwise. What else all addresses have in common stands in `back-end.md`.',
     },
     servers: [{ url: '/' }],
     paths,

@@ -155,7 +155,10 @@ export interface PrematchMatch {
   params?: Record<string, string>;
   /** Number of odds in all markets. */
   oddsCount?: number;
-  /** Version; grows with every change of the match. */
+  /**
+   * Grows with every change of the match. All matches share one count, such as the time of the change, because the
+   * client asks for all that has changed since the highest one.
+   */
   tmstmp: number;
   /** "6" marks a bonus tip. */
   leagueType?: string;

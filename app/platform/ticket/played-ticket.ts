@@ -82,7 +82,7 @@ export interface PlayedTicketSystem {
 /** A placed ticket as the operator sends it, in the player's language. */
 export interface PlayedTicket {
   uuid: string;
-  /** The number that the player reads on the ticket. */
+  /** The number that the player reads on the ticket: 10 to 20 letters, digits and "-". */
   code: string;
   /** "ZUPO" with a live pick, "OVIX" without, "ZEVA" virtual, "BET" from elsewhere. */
   ticketType: string;
@@ -243,6 +243,7 @@ export const WRONG_PIN = 2001;
 /** What stands on a ticket, with which anybody can look it up. */
 export interface TicketCheck {
   code: string;
+  /** Four digits. */
   pin: string;
 }
 
