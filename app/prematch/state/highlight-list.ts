@@ -1,8 +1,7 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
-import { Observable, Subject, switchMap } from 'rxjs';
-import { StateValue } from '../../platform/base/state/state-value';
+import { map, Observable } from 'rxjs';
 import { BetPickGroup, MatchList } from '../../platform/offer/offer-records';
-import { LoadState } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { MarketColumnsService } from '../../shared/odds/market-columns.service';
 
 /** What is different between the kinds of highlights. */
@@ -21,6 +20,7 @@ interface Choice {
 }
 
 const noGroups: BetPickGroup[] = [];
+const noSports: string[] = [];
 
 /**
  * A list of highlights: its sports, and the market groups that are shown as columns.
@@ -29,9 +29,10 @@ const noGroups: BetPickGroup[] = [];
 export class HighlightList {
   private readonly marketColumnsService = inject(MarketColumnsService);
 
-  private readonly sports = new StateValue<string[]>([]);
-  private readonly sportLoads = new Subject<void>();
-  private readonly sportLoad = new LoadState();
+  /** When the operator has none for a moment, the old ones stay. */
+  private readonly sports = new Loaded(() =>
+    this.source.getSports().pipe(map((sports) => (sports.length > 0 ? sports : this.getSports()))),
+  );
   /** Another object after each load of the market definitions. */
   private readonly definitions = signal<object | undefined>(undefined);
   private readonly chosen = linkedSignal<unknown, Choice | undefined>({
@@ -55,30 +56,25 @@ export class HighlightList {
     private readonly source: HighlightSource,
     definitions: Observable<unknown>,
   ) {
-    this.sportLoads
-      .pipe(switchMap(() => this.sportLoad.watch(source.getSports())))
-      .subscribe((sports) => {
-        if (sports.length > 0) this.sports.publish(sports);
-      });
     definitions.subscribe(() => this.definitions.set({}));
   }
 
   loadSports(): void {
-    this.sportLoads.next();
+    this.sports.load();
   }
 
   /** The sports could not be loaded, and there are none from an earlier load. */
   hasFailed(): boolean {
-    return this.sportLoad.hasFailed() && this.getSports().length === 0;
+    return this.sports.hasFailed() && this.getSports().length === 0;
   }
 
   /** At the moment the operator has no matches of this kind. */
   hasNoSports(): boolean {
-    return this.sportLoad.isAnswered() && this.getSports().length === 0;
+    return this.sports.get()?.length === 0;
   }
 
   getSports(): string[] {
-    return this.sports.get();
+    return this.sports.get() ?? noSports;
   }
 
   /** The sport that an address names, or the first one. Undefined until the sports are loaded. */

@@ -1,9 +1,9 @@
-import { inject, signal, Signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { inject, Signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, map, merge, Observable, Subject, switchMap } from 'rxjs';
+import { EMPTY, map, Observable } from 'rxjs';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { LoadState } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { ListRenewalService } from '../../shared/offer/list-renewal.service';
 import type { HighlightList } from './highlight-list';
 
@@ -14,11 +14,7 @@ interface Answer {
 
 /** The matches of one sport in a list of highlights. Create it in a field of the list's component. */
 export class HighlightMatches {
-  private readonly translateService = inject(TranslateService);
-
-  private readonly answer = signal<Answer | undefined>(undefined);
-  private readonly state = new LoadState();
-  private readonly retries = new Subject<void>();
+  private readonly answer: Loaded<Answer>;
 
   /** Each list has its own limit, because lists on covered pages also go on loading. */
   constructor(
@@ -26,20 +22,12 @@ export class HighlightMatches {
     private readonly sport: Signal<string | undefined>,
     private readonly limit: Signal<number | undefined>,
   ) {
-    const repeated = merge(this.retries, this.translateService.onLangChange);
-    merge(toObservable(sport), repeated)
-      .pipe(
-        filter(() => !!this.sport()),
-        switchMap(() => this.state.watch(this.request())),
-        takeUntilDestroyed(),
-      )
-      .subscribe((answer) => this.answer.set(answer));
-    inject(ListRenewalService)
-      .follow(
-        () => this.get(),
-        () => this.request(),
-      )
-      .subscribe((answer) => this.answer.set(answer));
+    this.answer = new Loaded(
+      () => this.request(),
+      toObservable(sport),
+      inject(TranslateService).onLangChange,
+    );
+    inject(ListRenewalService).renew(this.answer, () => this.get());
   }
 
   /**
@@ -48,21 +36,22 @@ export class HighlightMatches {
    */
   get(): PrematchMatch[] | undefined {
     if (this.list().hasNoSports()) return [];
-    const answer = this.answer();
+    const answer = this.answer.get();
     return answer?.sport === this.sport() ? answer?.matches : undefined;
   }
 
   hasFailed(): boolean {
-    return this.state.hasFailed() || this.list().hasFailed();
+    return this.answer.hasFailed() || this.list().hasFailed();
   }
 
   tryAgain(): void {
     if (this.list().hasFailed()) this.list().loadSports();
-    else this.retries.next();
+    else this.answer.load();
   }
 
   private request(): Observable<Answer> {
-    const sport = this.sport()!;
+    const sport = this.sport();
+    if (!sport) return EMPTY;
     return this.list()
       .getMatchesAsObs(sport, this.limit())
       .pipe(map(({ esMatches = [] }) => ({ sport, matches: esMatches })));

@@ -1,13 +1,12 @@
 import { computed, inject, Injector, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { latePart } from '../../shared/client-parts';
+import { Loaded } from '../../shared/loaded';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
-import { LoadedList } from '../../shared/offer/loaded-list';
 import { EmptiedListNoticeService } from './emptied-list-notice.service';
 import { OfferNode } from './offer-node';
 import type { OfferAddress } from './offer-place';
@@ -36,9 +35,9 @@ export class LeagueList {
   /** The `groupToken` of the listed leagues. */
   readonly namedGroups = signal<string | undefined>(undefined);
 
-  readonly list = new LoadedList(
+  readonly list = new Loaded(
     () => this.request().pipe(map((listed) => this.take(listed))),
-    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
+    filterOrLanguageChanges(),
   );
 
   private asked: number[] = [];

@@ -1,21 +1,12 @@
 import { inject, Service } from '@angular/core';
-import {
-  distinctUntilChanged,
-  finalize,
-  map,
-  Observable,
-  skip,
-  Subject,
-  switchMap,
-  take,
-} from 'rxjs';
+import { distinctUntilChanged, finalize, map, Observable, skip, switchMap, take, tap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StateValue } from '../../platform/base/state/state-value';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory, TimeFilter } from '../../platform/offer/offer-records';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { HighlightedSportKey } from '../../shared/highlighted-sport-key';
-import { LoadState } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
@@ -36,8 +27,7 @@ export class OfferTreeService {
   private readonly offerSortService = inject(OfferSortService);
 
   private readonly sports = new StateValue<OfferNode[]>([]);
-  private readonly sportLoads = new Subject<TimeFilter>();
-  private readonly sportLoad = new LoadState();
+  private readonly sportLoad = new Loaded(() => this.requestSports());
   /** Time filter of the request that is running. */
   private loadingFilter?: TimeFilter;
   /** By their parent, all nodes so far. Those that the time filter hides come back as they were, open or closed. */
@@ -46,9 +36,6 @@ export class OfferTreeService {
   private awaitedBranch: { sport?: string; groupId?: string; isSportOpen?: boolean } = {};
 
   constructor() {
-    this.sportLoads
-      .pipe(switchMap((timeFilter) => this.sportLoad.watch(this.getDeliveredSports(timeFilter))))
-      .subscribe((sports) => this.takeSports(sports));
     this.filterParamsService
       .getTimeFilterObs()
       .pipe(skip(1))
@@ -80,7 +67,7 @@ export class OfferTreeService {
   /** Loads the sports for the current time filter. A page and the tree may call it at the same time. */
   loadSports(): void {
     const timeFilter = this.filterParamsService.getSelectedFilter();
-    if (timeFilter !== this.loadingFilter) this.sportLoads.next(timeFilter);
+    if (timeFilter !== this.loadingFilter) this.sportLoad.load();
   }
 
   /** Whether the last load of the sports has failed. The old sports stay then. */
@@ -147,12 +134,14 @@ export class OfferTreeService {
   }
 
   /** Sports are sorted by their names, so the names must be loaded first. */
-  private getDeliveredSports(timeFilter: TimeFilter): Observable<OfferNode[]> {
+  private requestSports(): Observable<OfferNode[]> {
+    const timeFilter = this.filterParamsService.getSelectedFilter();
     this.loadingFilter = timeFilter;
     return this.translationsService.isSportDataReady().pipe(
       take(1),
       switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', timeFilter)),
       map((reply) => (reply?.categories ?? []).map((category) => new OfferNode(category))),
+      tap((sports) => this.takeSports(sports)),
       finalize(() => (this.loadingFilter = undefined)),
     );
   }

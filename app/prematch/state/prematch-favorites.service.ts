@@ -2,15 +2,15 @@ import { Location } from '@angular/common';
 import { computed, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { map, merge } from 'rxjs';
+import { map } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { PrematchService } from '../../platform/offer/prematch.service';
+import { Loaded } from '../../shared/loaded';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
-import { LoadedList } from '../../shared/offer/loaded-list';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { FavoritesHelperService } from './favorites-helper.service';
@@ -35,7 +35,7 @@ export class PrematchFavoritesService {
   /**
    * Tells whether the leagues are loading or have failed. Read the leagues themselves with `getLeagues`.
    */
-  readonly leagueList = new LoadedList(
+  readonly leagueList = new Loaded(
     () =>
       this.categoriesService
         .getCategoryTreeForFavoriteLeagues(
@@ -45,13 +45,14 @@ export class PrematchFavoritesService {
           [...this.favoriteService.leagueFavoriteSet].map(Number),
         )
         .pipe(map((reply) => reply?.categories ?? [])),
-    merge(this.changes, this.favoriteService.getLeagueFavObservable()),
+    this.changes,
+    this.favoriteService.getLeagueFavObservable(),
   );
 
   /**
    * Tells whether the matches are loading or have failed. Read the matches themselves with `getMatches`.
    */
-  readonly matchList = new LoadedList(
+  readonly matchList = new Loaded(
     () =>
       this.prematchService
         .getOfferForFavoriteMatches(
@@ -61,7 +62,8 @@ export class PrematchFavoritesService {
           [...this.favoriteService.getMatchFavoriteSet()].map(Number),
         )
         .pipe(map(({ esMatches = [] }) => esMatches)),
-    merge(this.changes, this.favoriteService.getMatchFavSizeChange()),
+    this.changes,
+    this.favoriteService.getMatchFavSizeChange(),
   );
 
   /** The loaded leagues, without those that have lost their star since. */

@@ -1,38 +1,33 @@
-import { inject, Service } from '@angular/core';
-import { map } from 'rxjs';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
 import { listOf } from '../../platform/base/configuration/settings';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import type { OfferCategory } from '../../platform/offer/offer-records';
+import { Loaded } from '../../shared/loaded';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
-import { LoadedList } from '../../shared/offer/loaded-list';
 
 /** Leagues that the operator promotes: the top leagues, and the groups of leagues with promo tags. */
 @Service()
 export class PromotedLeaguesService {
+  private readonly injector = inject(Injector);
   private readonly categoriesService = inject(CategoriesService);
   private readonly filterParamsService = inject(FilterParamsImplService);
 
-  private readonly changes = filterOrLanguageChanges();
-  private readonly promoGroups = new Map<string, LoadedList<OfferCategory>>();
+  /** By promo tag. The top leagues have none. A list is made when a page asks for it, and only then loaded. */
+  private readonly lists = new Map<string | undefined, Loaded<OfferCategory[]>>();
 
   /** The components that show the top leagues load this list when they are created. */
-  readonly topLeagues = new LoadedList(
-    () =>
-      this.categoriesService
-        .getTopCategories(this.filterParamsService.getSelectedFilter())
-        .pipe(map((reply) => reply?.categories ?? [])),
-    this.changes,
-  );
+  get topLeagues(): Loaded<OfferCategory[]> {
+    return this.getList();
+  }
 
   /**
    * The groups of a promo tag, with their leagues in `children`. The components that show them load the
    * list when they are created.
    */
-  getPromoGroups(tag: string): LoadedList<OfferCategory> {
-    const list = this.promoGroups.get(tag) ?? this.createPromoGroups(tag);
-    this.promoGroups.set(tag, list);
-    return list;
+  getPromoGroups(tag: string): Loaded<OfferCategory[]> {
+    return this.getList(tag);
   }
 
   /** The tags of the operator, in display order. */
@@ -57,13 +52,22 @@ export class PromotedLeaguesService {
     return new Set(children.map(({ url }) => url)).size === 1;
   }
 
-  private createPromoGroups(tag: string): LoadedList<OfferCategory> {
-    return new LoadedList(
-      () =>
-        this.categoriesService
-          .getCategoriesForPromoTag(tag, this.filterParamsService.getSelectedFilter())
-          .pipe(map((reply) => reply?.categories ?? [])),
-      this.changes,
-    );
+  private getList(tag?: string): Loaded<OfferCategory[]> {
+    const list =
+      this.lists.get(tag) ??
+      runInInjectionContext(
+        this.injector,
+        () => new Loaded(() => this.request(tag), filterOrLanguageChanges()),
+      );
+    this.lists.set(tag, list);
+    return list;
+  }
+
+  private request(tag?: string): Observable<OfferCategory[]> {
+    const filter = this.filterParamsService.getSelectedFilter();
+    const reply = tag
+      ? this.categoriesService.getCategoriesForPromoTag(tag, filter)
+      : this.categoriesService.getTopCategories(filter);
+    return reply.pipe(map((answer) => answer?.categories ?? []));
   }
 }

@@ -6,6 +6,7 @@ import type { PrematchMatch } from '../../platform/offer/offer-records';
 import { TimerService } from '../../platform/offer/timer.service';
 import { whenFirstScreenStands } from '../after-first-screen';
 import { ignoreFailure } from '../load-state';
+import type { Loaded } from '../loaded';
 
 export type Matches = readonly PrematchMatch[] | undefined;
 
@@ -35,6 +36,11 @@ export class ListRenewalService {
 
   leave(): void {
     this.visit.publish(undefined);
+  }
+
+  /** Renews a loaded value that has these matches. Call it in the constructor of the component that shows them. */
+  renew<T>(loaded: Loaded<T>, matches: () => Matches): void {
+    this.follow(matches, () => loaded.request).subscribe((value) => loaded.set(value));
   }
 
   /**

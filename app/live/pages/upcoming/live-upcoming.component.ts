@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { map, Observable, tap } from 'rxjs';
 import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { ownAnnex } from '../../../platform/offer/filter-params';
@@ -10,12 +9,12 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { SportBlocksComponent } from '../../../prematch/pages/sport-blocks/sport-blocks.component';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { WaitingRowsComponent } from '../../../shared/odds/waiting-rows.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
-import { LoadedList } from '../../../shared/offer/loaded-list';
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { comparePlaces } from '../../../shared/offer/offer-order';
 import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
@@ -43,10 +42,7 @@ export class LiveUpcomingComponent {
   private readonly prematchService = inject(PrematchService);
   private readonly translationsService = inject(TranslationsService);
 
-  protected readonly list = new LoadedList(
-    () => this.loadUpcomingMatches(),
-    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
-  );
+  protected readonly list = new Loaded(() => this.loadUpcomingMatches(), filterOrLanguageChanges());
   protected readonly sport = computed(() => this.liveUpcomingSportTreeService.getSelectedSport());
   protected readonly blocks = computed(() => {
     const matches = this.list.get() ?? [];
@@ -60,7 +56,7 @@ export class LiveUpcomingComponent {
 
   constructor() {
     this.list.load();
-    this.list.renewWith(inject(ListRenewalService));
+    inject(ListRenewalService).renew(this.list, () => this.list.get());
     effect(() => {
       if (this.list.get() && this.blocks().length === 0) reportFirstScreen();
     });

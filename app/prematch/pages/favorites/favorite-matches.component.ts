@@ -33,6 +33,7 @@ export class FavoriteMatchesComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   constructor() {
-    this.favorites.matchList.renewWith(inject(ListRenewalService));
+    const { matchList } = this.favorites;
+    inject(ListRenewalService).renew(matchList, () => matchList.get());
   }
 }

@@ -1,14 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, OnInit, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
-import { LoadedList } from '../../../shared/offer/loaded-list';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { BetPickGroupsService } from '../../state/bet-pick-groups.service';
 import { HighlightType } from '../../state/highlight-type';
@@ -62,7 +61,7 @@ export class PrematchTopComponent implements OnInit {
       : this.betPickGroupsService.getSelectedBpgsPMTop(),
   );
 
-  protected readonly matches = new LoadedList(
+  protected readonly matches = new Loaded(
     () =>
       this.prematchService
         .getLeagueOffer(
@@ -72,7 +71,7 @@ export class PrematchTopComponent implements OnInit {
           this.filterParamsService.getSelectedFilter(),
         )
         .pipe(map(({ esMatches = [] }) => esMatches)),
-    filterOrLanguageChanges().pipe(takeUntilDestroyed()),
+    filterOrLanguageChanges(),
   );
   protected readonly loadStep = signal(ROWS_PER_STEP);
   protected readonly shownMatches = computed(() => this.matches.get()?.slice(0, this.loadStep()));
@@ -83,7 +82,7 @@ export class PrematchTopComponent implements OnInit {
   protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
 
   constructor() {
-    this.matches.renewWith(inject(ListRenewalService));
+    inject(ListRenewalService).renew(this.matches, () => this.matches.get());
   }
 
   ngOnInit(): void {

@@ -1,23 +1,14 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { type Params, RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  BehaviorSubject,
-  combineLatestWith,
-  filter,
-  forkJoin,
-  map,
-  merge,
-  Observable,
-  switchMap,
-} from 'rxjs';
+import { EMPTY, forkJoin, map, Observable } from 'rxjs';
 import { ownAnnex } from '../../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
@@ -55,24 +46,16 @@ export class MatchesSliderComponent {
   readonly limit = input(5);
 
   protected readonly highlightKinds = highlightKinds;
-  protected readonly tries = new BehaviorSubject<void>(undefined);
-  protected readonly state = new LoadState();
-  private readonly loaded = toSignal(
-    toObservable(this.sport).pipe(
-      filter((sport) => !!sport),
-      combineLatestWith(merge(this.tries, filterOrLanguageChanges())),
-      switchMap(([sport]) => this.state.watch(this.load(sport!))),
-    ),
+  /** After a failed request, the old cards stay, with a note that they are old. */
+  protected readonly tabs = new Loaded(
+    () => this.request(),
+    toObservable(this.sport),
+    filterOrLanguageChanges(),
   );
-  /**
-   * Undefined before the first answer. After a failed request, the old cards stay, with a
-   * note that they are old.
-   */
-  protected readonly tabs = linkedSignal(this.loaded);
-  private readonly matches = computed(() => this.tabs()?.flatMap(({ matches }) => matches));
+  private readonly matches = computed(() => this.tabs.get()?.flatMap(({ matches }) => matches));
   /** After a reload, the chosen tab stays chosen as long as it still has matches. */
   protected readonly selectedTab = linkedSignal<Tab[] | undefined, Tab | undefined>({
-    source: this.tabs,
+    source: () => this.tabs.get(),
     computation: (tabs, former) =>
       tabs?.find(({ type }) => type === former?.value?.type) ?? tabs?.[0],
   });
@@ -83,15 +66,13 @@ export class MatchesSliderComponent {
     1,
   );
   protected readonly isWaiting = computed(
-    () => !this.tabs() && !!this.sport() && !this.state.hasFailed(),
+    () => !this.tabs.get() && !!this.sport() && !this.tabs.hasFailed(),
   );
   /** Shown while the cards are loading. */
   protected readonly placeholders = [1, 2, 3];
 
   constructor() {
-    inject(ListRenewalService)
-      .follow(this.matches, () => this.load(this.sport()!))
-      .subscribe((tabs) => this.tabs.set(tabs));
+    inject(ListRenewalService).renew(this.tabs, this.matches);
   }
 
   /** Another strip of cards begins at its left end. The same one with newer odds stays where the player moved it. */
@@ -114,7 +95,9 @@ export class MatchesSliderComponent {
     return sport === HighlightedSportKey ? {} : { [highlightKinds[type].name]: sport };
   }
 
-  private load(sport: string): Observable<Tab[]> {
+  private request(): Observable<Tab[]> {
+    const sport = this.sport();
+    if (!sport) return EMPTY;
     const conditions = [
       this.translateService.getCurrentLang() ?? '',
       sport === HighlightedSportKey ? null : sport,

@@ -1,9 +1,12 @@
 import { Component, computed, effect, inject, input, signal } from '@angular/core';
-import { Observable, tap } from 'rxjs';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ImageService } from '../../../platform/content/image.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../../shared/offer/filter-params-impl.service';
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { compareFirst } from '../../../shared/offer/offer-order';
@@ -14,7 +17,6 @@ import { OfferTreeService } from '../../state/offer-tree.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { GroupRowComponent } from './group-row.component';
 import { LeagueTreeComponent } from './league-tree.component';
-import { TreeLevel } from './tree-level';
 
 /** The phone draws this many groups at a time. Its screen shows no more beside the leagues of the first one. */
 const GROUPS_PER_FRAME = 4;
@@ -80,7 +82,11 @@ export class LeagueGroupTreeComponent {
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
   );
 
-  protected readonly level = new TreeLevel(this.sportNode, (sport) => this.load(sport));
+  protected readonly level = new Loaded(
+    () => this.loadGroups(),
+    toObservable(this.sportNode),
+    filterOrLanguageChanges(),
+  );
 
   constructor() {
     this.drawPhoneGroups();
@@ -112,7 +118,9 @@ export class LeagueGroupTreeComponent {
     });
   }
 
-  private load(sport: OfferNode): Observable<void> {
+  private loadGroups(): Observable<void> {
+    const sport = this.sportNode();
+    if (!sport) return EMPTY;
     return this.offerTreeService.loadChildren(sport, sport).pipe(
       tap(() => {
         // On the phone the list would show only closed groups, so the first one is opened.

@@ -1,20 +1,22 @@
 import { Component, inject, input, output } from '@angular/core';
-import { tap } from 'rxjs';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { LeagueRowComponent } from './league-row.component';
-import { TreeLevel } from './tree-level';
 
 /** The leagues of an open league group. */
 @Component({
   selector: 'tq-league-tree',
   template: `
     @if (level.hasFailed()) {
-      <tq-not-loaded (tryAgain)="level.tryAgain()" />
+      <tq-not-loaded (tryAgain)="level.load()" />
     }
     @if (viewTypeService.isViewTypeDesktop()) {
       <!-- Deferred so that the phone does without these rows. -->
@@ -55,10 +57,16 @@ export class LeagueTreeComponent {
   /** Emits when the leagues have come, and when they have not been loaded. */
   readonly told = output();
 
-  protected readonly level = new TreeLevel(this.leagueGroup, (group) => {
+  protected readonly level = new Loaded(
+    () => this.loadLeagues(),
+    toObservable(this.leagueGroup),
+    filterOrLanguageChanges(),
+  );
+
+  private loadLeagues(): Observable<void> {
     const tell = () => this.told.emit();
     return this.offerTreeService
-      .loadChildren(group, this.sport())
+      .loadChildren(this.leagueGroup(), this.sport())
       .pipe(tap({ next: tell, error: tell }));
-  });
+  }
 }

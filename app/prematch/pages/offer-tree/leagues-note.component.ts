@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import type { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
-import type { LoadedList } from '../../../shared/offer/loaded-list';
 
 /** Tells the player why a list of leagues or groups is empty or old. */
 @Component({
@@ -24,6 +24,6 @@ import type { LoadedList } from '../../../shared/offer/loaded-list';
   imports: [NotLoadedComponent, TranslatePipe],
 })
 export class LeaguesNoteComponent {
-  readonly list = input.required<LoadedList<OfferCategory>>();
+  readonly list = input.required<Loaded<OfferCategory[]>>();
   readonly isEmpty = input.required<boolean>();
 }

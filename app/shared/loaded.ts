@@ -1,0 +1,51 @@
+import { signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, merge, Observable, ObservableInput, Subject, switchMap } from 'rxjs';
+import { LoadState } from './load-state';
+
+/**
+ * A value that is loaded again and again. Only the newest answer counts. When loading fails, the old value
+ * stays. Create it in a field or a constructor: it ends with the component.
+ */
+export class Loaded<T> {
+  private readonly value = signal<T | undefined>(undefined);
+  private readonly state = new LoadState();
+  private readonly loads = new Subject<void>();
+
+  /** Asks for the value and changes nothing here. */
+  readonly request: Observable<T>;
+
+  /** The value is loaded by `load`, and each time one of the `changes` emits. */
+  constructor(request: () => ObservableInput<T>, ...changes: Observable<unknown>[]) {
+    this.request = defer(request);
+    merge(this.loads, ...changes)
+      .pipe(
+        switchMap(() => this.state.watch(this.request)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((value) => this.value.set(value));
+  }
+
+  /** Loads the value, also after a failure. */
+  load(): void {
+    this.loads.next();
+  }
+
+  /** Undefined before the first answer. */
+  get(): T | undefined {
+    return this.value();
+  }
+
+  /** For a newer value that has come on another way. */
+  set(value: T): void {
+    this.value.set(value);
+  }
+
+  isLoading(): boolean {
+    return this.state.isLoading();
+  }
+
+  hasFailed(): boolean {
+    return this.state.hasFailed();
+  }
+}
