@@ -31,7 +31,7 @@ export interface SocketRecords {
   offer: { changes: MatchChange[] };
   /** To everybody: what has changed in running matches. The odds go only to those who follow "live-odds". */
   live: LiveMessage;
-  /** To everybody: the statistics of a match that has ended. */
+  /** To everybody: the statistics of a match that has ended, by its `id`. */
   result: { matchId: number } & ResultUpdate;
   /** To those who follow "jackpots": their amounts. */
   jackpots: { state: JackpotState };
@@ -70,7 +70,10 @@ export interface SocketRecords {
     payload: unknown;
   };
   /** To the player: his open game ends. */
-  'game-kick-out': { reason: GameKickOutReason };
+  'game-kick-out': {
+    /** "userInfoNull" means that his session has ended. */
+    reason: GameKickOutReason;
+  };
   /** To the player: his device joins or leaves a topic of push messages. */
   'push-topic': PushTopicEvent;
 }

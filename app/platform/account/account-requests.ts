@@ -126,7 +126,7 @@ export interface LimitRequest extends Pick<LimitRecord, 'type' | 'period'> {
 export interface PauseRequest {
   /** Number of units; null for a permanent pause. */
   value: string | null;
-  /** The unit: one of `SelfExcludePeriodType`. */
+  /** The unit: "h" hours, "d" days, "m" months, "n" without an end. */
   type: string;
 }
 

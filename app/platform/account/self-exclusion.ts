@@ -1,4 +1,7 @@
-/** Units of a break from play. `Permanent` has no end, with `Date` the player chooses the last day himself. */
+/**
+ * Units of a break from play: hours, days and months. "n" has no end, and with "date" the player chooses the last day
+ * himself.
+ */
 export const SelfExcludePeriodType = {
   Hour: 'h',
   Day: 'd',
@@ -10,7 +13,7 @@ export type SelfExcludePeriodType =
   (typeof SelfExcludePeriodType)[keyof typeof SelfExcludePeriodType];
 
 export interface SelfExcludeOption {
-  /** null for `Permanent` and `Date`. */
+  /** How many units; null for "n" and "date". */
   period: number | null;
   type: SelfExcludePeriodType;
   /** The unit in the player's language. */

@@ -21,6 +21,7 @@ export interface RankingRow {
 export interface Round {
   iTournamentRound: {
     roundNumber: number;
+    /** 0 not started, 1 running, 2 over. */
     status: number;
     startDateTime: number;
     endDateTime: number;
