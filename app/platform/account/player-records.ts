@@ -62,7 +62,7 @@ export interface UserDetails {
   personalNumber: string;
   /** Number of his identity card, for players without a personal number. */
   idNumber: string;
-  /** Stands in the form of a withdrawal at first. */
+  /** The client sends it along when the player withdraws money at a betting shop or a cash machine. */
   bankAccount: string;
   /** This and the next two: how the operator may reach him. */
   smsNotification: boolean;
