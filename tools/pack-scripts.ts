@@ -3,19 +3,14 @@ import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin, type RenderedChunk } from 'rolldown';
 import { firstScreens, liveScreens, type Screen } from './first-screens.ts';
+import { isKit, ModuleFiles } from './module-files.ts';
 import { ScriptNames, shorten } from './script-names.ts';
 
 /**
  * Ionic always loads these helpers at the start, each from a file too small to compress well. The
  * main file includes them.
  */
-const kitHelpers = [
-  'createGesture',
-  'createSwipeBackGesture',
-  'startFocusVisible',
-  'startKeyboardAssist',
-  'startTapClick',
-];
+const kitHelpers = ['startFocusVisible', 'startKeyboardAssist', 'startTapClick'];
 
 type Outputs = Record<
   string,
@@ -45,14 +40,13 @@ function nameAfterSources(outputs: Outputs): Map<string, string> {
   return new Map([...sources].map(([file, source]) => [file, `${names.get(source)}.js`]));
 }
 
-/** Angular's files with these modules, and all files that they import at once. */
+/** Angular's files with these modules. One that is no longer loaded on demand is part of those that import it. */
+const entriesFor = (modules: string[], outputs: Outputs): string[] =>
+  Object.keys(outputs).filter((name) => modules.includes(outputs[name].entryPoint ?? ''));
+
+/** The same with all files that they import at once. */
 function filesFor(modules: string[], outputs: Outputs): Set<string> {
-  const files = new Set<string>();
-  for (const module of modules) {
-    const entry = Object.keys(outputs).find((name) => outputs[name].entryPoint === module);
-    // A module that is no longer loaded on demand is part of the files that import it.
-    if (entry) files.add(entry);
-  }
+  const files = new Set(entriesFor(modules, outputs));
   for (const name of files) {
     for (const { path, kind } of outputs[name].imports) {
       if (kind === 'import-statement' && path in outputs) files.add(path);
@@ -80,6 +74,9 @@ function groupOf(screens: Screen[]): string | null {
   const isOfOneDevice = screens.every((screen) => screen.device === device);
   return kind === 'lists' && isOfOneDevice ? device : kind;
 }
+
+/** The name of Angular's file, also for its early half. */
+const nameOf = (path: string): string => basename(path).replace(/\?early$/, '');
 
 /** A script is known by the file that it opens, else by the first of those that it contains. */
 const keyOf = ({ facadeModuleId, moduleIds }: RenderedChunk): string =>
@@ -122,27 +119,6 @@ const minifyScripts = (scriptNames: ScriptNames | undefined): Plugin => ({
 });
 
 /**
- * Reads Angular's files by their lasting names. With their maps, those of the new files lead to the sources, and not
- * only to Angular's files.
- */
-function readParts(folder: string, names: Map<string, string>): Plugin {
-  const files = new Map([...names].map(([file, name]) => [join(folder, name), join(folder, file)]));
-  return {
-    name: 'read-parts',
-    resolveId: (path) => {
-      const name = names.get(basename(path)) ?? basename(path);
-      return files.has(join(folder, name)) ? join(folder, name) : null;
-    },
-    load: async (path) => {
-      const file = files.get(path);
-      if (!file) return null;
-      const map = await readFile(`${file}.map`, 'utf8').catch(() => undefined);
-      return { code: await readFile(file, 'utf8'), map };
-    },
-  };
-}
-
-/**
  * Bundles Angular's scripts again, together with `@ionic/core`. Angular leaves this package out (see
  * angular.json), because it would put everything that any page uses of it into the main file as soon as
  * one name is imported. `isApart` leaves the modules in files of their own, named after them, to see
@@ -154,21 +130,27 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   const lastingNames = nameAfterSources((JSON.parse(text) as { outputs: Outputs }).outputs);
   const renamed = text.replace(/[\w-]+\.js/g, (file) => lastingNames.get(file) ?? file);
   const { outputs } = JSON.parse(renamed) as { outputs: Outputs };
-  const parts = readParts(folder, lastingNames);
+  const files = new ModuleFiles(folder, lastingNames);
   const mainFiles = filesFor(['app/main.ts'], outputs);
   const [mainFile] = mainFiles;
   const packed = isApart ? [] : firstScreens;
   const filesOfScreens = packed.map(({ modules }) => filesFor(modules, outputs));
   const screensOf = (path: string): Screen[] =>
-    packed.filter((_, place) => filesOfScreens[place].has(basename(path)));
+    packed.filter((_, place) => filesOfScreens[place].has(nameOf(path)));
+  if (!isApart) {
+    files.splitter.run(join(folder, mainFile));
+    for (const { modules } of packed) {
+      for (const file of entriesFor(modules, outputs)) files.splitter.useAll(join(folder, file));
+    }
+  }
 
   const names = isApart ? undefined : new ScriptNames(keyOf);
   await using bundle = await rolldown({
-    input: { main: join(folder, mainFile) },
+    input: { main: files.earlyPath(join(folder, mainFile)) },
     preserveEntrySignatures: false,
-    // The package says this itself, but its index is only optimized when it is repeated here.
-    treeshake: { moduleSideEffects: (path) => !/@ionic[\\/]core/.test(path) },
-    plugins: [parts, minifyScripts(names)],
+    // The kit says this itself, but its index is only optimized when it is repeated here.
+    treeshake: { moduleSideEffects: (path) => !isKit(path) && !path.endsWith('?late') },
+    plugins: [files.plugin(), minifyScripts(names)],
     // It would say that these two take most of the time.
     checks: { bundlerTimings: false },
   });
@@ -186,9 +168,14 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
     codeSplitting: {
       groups: [
         {
+          debugName: 'late halves',
+          name: (path) => (path.endsWith('?late') ? 'late' : null),
+          includeDependenciesRecursively: false,
+        },
+        {
           debugName: 'main',
           name: (path, modules) =>
-            mainFiles.has(basename(path)) ||
+            mainFiles.has(nameOf(path)) ||
             groupOf(screensOf(path)) === 'main' ||
             modules.getModuleInfo(path)?.exports.some((name) => kitHelpers.includes(name))
               ? 'main'
