@@ -177,6 +177,25 @@ test('a double tap opens one dialog and sends one request', async ({ page, sandb
   expect(requests.filter((path) => path.endsWith('/account/login'))).toHaveLength(1);
 });
 
+test('after a login, the client asks for everything once', async ({ page, sandbox }) => {
+  const player = await newPlayer(sandbox);
+  // The last that the client loads when it starts.
+  const isStarted = page.waitForRequest('**/scripts/ips.js');
+  await openLogin(page);
+  await isStarted;
+  const requests: string[] = [];
+  page.on('request', (request) => requests.push(request.url()));
+  const isAsked = (path: string) => page.waitForRequest(`**/ovix/${path}`);
+  const asked = ['live/state.json?odds=true', 'offer/disabled-feeds', 'account/gifts/summary'];
+
+  await Promise.all([...asked.map(isAsked), signIn(page, player)]);
+
+  await expectLoggedIn(page);
+  const repeated = requests.filter((address, index) => requests.indexOf(address) < index);
+  // When the new connection takes long, the player sees his balance before it stands.
+  expect(repeated.filter((address) => /ovix(?!.*(balance|free-bet))/.test(address))).toEqual([]);
+});
+
 test('a login in one tab closes the dialog in the others', async ({ page, sandbox, context }) => {
   await openLogin(page);
   const otherTab = await context.newPage();

@@ -186,7 +186,8 @@ describe('Live feed', () => {
     expect(feed.hasAllOdds()).toBe(false);
 
     for (const value of [1.85, 1.9]) {
-      socket.next({ version: 2, greeting: true, withOdds: true });
+      socket.next({ version: 7, greeting: true });
+      socket.next({ version: 7, greeting: true, withOdds: true });
       const matches = [{ ...match(11), odds: { 1: { NULL: value } } }];
       answer({ version: 2, matches }, '?odds=true');
       expect(odd()).toBe(value);

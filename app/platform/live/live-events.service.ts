@@ -20,6 +20,7 @@ export class LiveEventsService {
   /** Undefined until the full state has come, and while something is missing. Messages then wait. */
   private version: number | undefined;
   private hasOdds = false;
+  private followsOdds = false;
   /** Messages that arrive while the full state is loading, because it may be older than they are. */
   private arrived: LiveMessage[] | undefined;
 
@@ -37,7 +38,10 @@ export class LiveEventsService {
       .subscribe((state) => this.restore(state));
     const websocketService = inject(WebsocketService);
     websocketService.messages('live').subscribe((message) => this.receive(message));
-    this.processor.whenOddsWanted.subscribe(() => websocketService.follow('live-odds'));
+    this.processor.whenOddsWanted.subscribe(() => {
+      this.followsOdds = true;
+      websocketService.follow('live-odds');
+    });
   }
 
   /**
@@ -75,11 +79,13 @@ export class LiveEventsService {
     if (message.version !== this.version + (message.greeting ? 0 : 1)) {
       this.feedStateService.miss('live');
       this.version = undefined;
-      this.askForState();
+      // The greeting that tells of the odds is next, and the state is read with them.
+      if (!message.greeting || !this.followsOdds) this.askForState();
     } else {
       if (message.greeting) this.feedStateService.complete('live');
       this.version = message.version;
       this.processor.apply(this.hasOdds ? message : withoutChangedOdds(message));
+      if (message.reload) this.askForState();
     }
   }
 }

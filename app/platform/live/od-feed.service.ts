@@ -1,9 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service, signal } from '@angular/core';
-import { map, merge, Subject, switchMap } from 'rxjs';
+import { map, merge, switchMap, takeUntil, timer } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { WebsocketService } from '../base/feed/websocket.service';
+
+/** The feeds are read without a connection when the first one does not stand by then. */
+const patienceMs = 2000;
 
 /**
  * Tells which odds feeds are switched off; the odds of their matches are locked. While the client itself
@@ -16,21 +19,18 @@ export class OdFeedService {
   private readonly websocketService = inject(WebsocketService);
   private readonly feedStateService = inject(FeedStateService);
 
-  private readonly reloads = new Subject<void>();
   private readonly disabled = signal<ReadonlySet<string>>(new Set());
 
   init(): void {
     const notices = this.websocketService.messages('feeds').pipe(map(({ disabled }) => disabled));
-    const loads = merge(this.reloads, this.websocketService.whenConnected()).pipe(
+    const connected = this.websocketService.whenConnected();
+    const late = timer(patienceMs).pipe(takeUntil(connected));
+    const loads = merge(connected, late).pipe(
       switchMap(() =>
         this.feedStateService.catchUp('feeds', this.address, this.http.get<string[]>(this.address)),
       ),
     );
     merge(notices, loads).subscribe((disabled) => this.disabled.set(new Set(disabled)));
-  }
-
-  reload(): void {
-    this.reloads.next();
   }
 
   isFeedDisabled(feed: string): boolean {

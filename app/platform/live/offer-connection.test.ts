@@ -49,6 +49,18 @@ it('only the feeds that the operator names are switched off', () => {
   expect(off()).toEqual(['OTHER']);
 });
 
+it('a feed that is switched off is known soon, although the first connection takes long', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { answer } = connect();
+  const service = TestBed.inject(OdFeedService);
+  service.init();
+  vi.advanceTimersByTime(2000);
+
+  answer('disabled-feeds', ['LIVE']);
+  expect(service.isFeedDisabled('LIVE')).toBe(true);
+});
+
 it('names an address without an answer once, because it locks all odds', () => {
   vi.useFakeTimers();
   const log = vi.spyOn(console, 'warn').mockReturnValue();

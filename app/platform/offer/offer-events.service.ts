@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import {
   BehaviorSubject,
   defer,
+  exhaustMap,
   filter,
   finalize,
   map,
@@ -34,11 +35,11 @@ export class OfferEventsService {
     const notices = this.websocketService.messages('offer').pipe(map(({ changes }) => changes));
     const missed = this.websocketService.whenConnected().pipe(switchMap(() => this.getMissed()));
     this.opened
-      .pipe(switchMap(() => merge(notices, missed)))
+      .pipe(exhaustMap(() => merge(notices, missed)))
       .subscribe((changes) => changes.forEach((change) => this.take(change)));
   }
 
-  /** Call it again to load changes that may have been missed. */
+  /** From now on, each new connection begins with the changes that may have been missed. */
   initializeLiveEventsConnection(): void {
     this.opened.next();
   }

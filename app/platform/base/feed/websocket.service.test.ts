@@ -54,12 +54,13 @@ const client = { platform: 'Browser', version: { key: 'desktopVersion', value: '
 const latest = () => FakeSocket.all[FakeSocket.all.length - 1];
 
 function connect() {
-  const player = { token: 'ana', ended: new Subject<void>() };
+  let token = 'ana';
+  const changes = new Subject<void>();
   TestBed.configureTestingModule({
     providers: [
       {
         provide: AuthStateService,
-        useValue: { getToken: () => player.token, ended: player.ended },
+        useValue: { getToken: () => token, changes },
       },
       {
         provide: ClientInfoToken,
@@ -76,7 +77,11 @@ function connect() {
   service.getReloadSubject().subscribe((part) => reloads.push(part));
   service.initializeWebSocketConnection();
   latest().accept();
-  return { service, player, reloads };
+  const changePlayer = (next: string) => {
+    token = next;
+    changes.next();
+  };
+  return { service, changePlayer, reloads };
 }
 
 describe('WebsocketService', () => {
@@ -94,30 +99,19 @@ describe('WebsocketService', () => {
     vi.restoreAllMocks();
   });
 
-  it('keeps one connection, and opens another one only for another player', () => {
-    const { service, player } = connect();
+  it('keeps one connection, and opens another one as soon as the player changes', () => {
+    const { service, changePlayer } = connect();
     expect(latest().address).toBe('wss://bet.example/ovix/socket');
 
     service.initializeWebSocketConnection();
     expect(FakeSocket.all).toHaveLength(1);
 
-    player.token = 'marko';
-    service.initializeWebSocketConnection();
-    latest().accept();
-    expect(FakeSocket.open).toEqual([latest()]);
-    expect(latest().heard).toEqual([{ kind: 'hello', token: 'marko', ...client }]);
-  });
-
-  it('closes when the player logs out, before a new connection is requested', () => {
-    const { player } = connect();
-    const left = latest();
-
-    player.token = '';
-    player.ended.next();
-    latest().accept();
-
-    expect(left.readyState).toBe(3);
-    expect(latest().heard).toEqual([{ kind: 'hello', token: '', ...client }]);
+    for (const token of ['', 'marko']) {
+      changePlayer(token);
+      latest().accept();
+      expect(FakeSocket.open).toEqual([latest()]);
+      expect(latest().heard).toEqual([{ kind: 'hello', token, ...client }]);
+    }
   });
 
   it.each([
@@ -173,11 +167,14 @@ describe('WebsocketService', () => {
     expect(FakeSocket.all).toHaveLength(count + 1);
   });
 
-  it('tells the player about a lost connection, but not about a short break', () => {
-    connect();
+  it.each([
+    { name: 'a lost connection', change: () => latest().drop() },
+    { name: 'a slow one after a login', change: (logIn: () => void) => logIn() },
+  ])('locks the odds after $name, but not for a short break', ({ change }) => {
+    const { changePlayer } = connect();
     const feedState = TestBed.inject(FeedStateService);
 
-    latest().drop();
+    change(() => changePlayer('marko'));
     vi.advanceTimersByTime(1000);
     expect(feedState.isCurrent()).toBe(true);
     vi.advanceTimersByTime(1000);

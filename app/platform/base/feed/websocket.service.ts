@@ -41,7 +41,7 @@ export class WebsocketService {
   private readonly authStateService = inject(AuthStateService);
   private readonly feedStateService = inject(FeedStateService);
 
-  private readonly identity = new Subject<string>();
+  private readonly opened = new Subject<void>();
   private readonly stands = new BehaviorSubject(false);
   private readonly received = new Subject<SocketMessage>();
   private readonly reload = new Subject<string>();
@@ -56,13 +56,11 @@ export class WebsocketService {
   private standsSince = Infinity;
 
   constructor() {
-    // When a player logs out, his connection closes at once, so that none of his messages arrives later.
-    const left = this.authStateService.ended.pipe(
-      skipUntil(this.identity),
-      map(() => ''),
-    );
-    merge(this.identity, left)
+    // A player's connection closes at once when he leaves, so that none of his messages arrives later.
+    const playerChanges = this.authStateService.changes.pipe(skipUntil(this.opened));
+    merge(this.opened, playerChanges)
       .pipe(
+        map(() => this.authStateService.getToken()),
         distinctUntilChanged(),
         switchMap(() => this.keepConnected()),
         takeUntilDestroyed(),
@@ -70,9 +68,9 @@ export class WebsocketService {
       .subscribe((message) => this.receive(message));
   }
 
-  /** Opens the connection. When the player has changed since the last call, it opens a new one. */
+  /** Opens the connection. From then on, each other player gets a new one by himself. */
   initializeWebSocketConnection(): void {
-    this.identity.next(this.authStateService.getToken());
+    this.opened.next();
   }
 
   /** Emits what must be loaded again. "" means everything, for example after a lost connection. */
@@ -116,6 +114,8 @@ export class WebsocketService {
   private keepConnected(): Observable<SocketMessage> {
     const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
     return defer(() => {
+      // Between the connections of two players, messages are missed as well.
+      if (this.stands.value) this.feedStateService.loseConnection();
       this.stands.next(false);
       // When the device was asleep or offline, the connection may have ended without notice.
       const doubts = merge(this.deviceIsBack, fromEvent(window, 'offline'));
