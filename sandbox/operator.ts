@@ -86,9 +86,9 @@ export class Operator {
   private readonly rounds: NodeJS.Timeout[] = [];
 
   /** `database` is a file, or ":memory:" to keep nothing. */
-  constructor(database: string, outsideAddress = '') {
+  constructor(database: string, outsideAddress = '', languages?: string[]) {
     this.outsideAddress = outsideAddress;
-    this.configuration = initialConfiguration(outsideAddress);
+    this.configuration = initialConfiguration(outsideAddress, languages);
     this.database = new DatabaseSync(database);
     this.database.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
     this.accounts = new Accounts(this.database, this.clock, this.sockets, this.configuration);

@@ -8,6 +8,8 @@ export interface SandboxOptions {
   database: string;
   /** Folder of the built client. */
   clientFolder: string;
+  /** The languages from which players choose, if not those of the configuration. */
+  languages?: string[];
 }
 
 /**
@@ -81,7 +83,8 @@ export class Sandbox {
   }
 
   private openOperator(): Operator {
-    const operator = new Operator(this.options.database, this.outsideAddress);
+    const { database, languages } = this.options;
+    const operator = new Operator(database, this.outsideAddress, languages);
     operator.api.control('sandbox', 'reset', () => this.reset());
     return operator;
   }

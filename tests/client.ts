@@ -3,7 +3,7 @@ import { test as base, expect, type Locator, type Page } from '@playwright/test'
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
 import { acceptSessions } from './flow-session.ts';
 import { beginTime, shareTime } from './flow-time.ts';
-import { isInFamily } from './texts.ts';
+import { isInFamily, ourLanguages } from './texts.ts';
 
 export const clientFolder = join(import.meta.dirname, '../dist');
 
@@ -46,7 +46,11 @@ export const test = base.extend<
   sandbox: [
     async ({ servedFolder }, use) => {
       beginTime();
-      const server = new SandboxServer({ database: ':memory:', clientFolder: servedFolder });
+      const server = new SandboxServer({
+        database: ':memory:',
+        clientFolder: servedFolder,
+        languages: ourLanguages,
+      });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;
       await use({

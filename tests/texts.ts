@@ -1,6 +1,12 @@
 import { globSync, readFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 
+/**
+ * Every text exists in these languages, and the flows read them, a new visitor the first one. Further languages
+ * of an operator change nothing for the tests.
+ */
+export const ourLanguages = ['sr', 'en'];
+
 export type Texts = Record<string, Record<string, string>>;
 
 /** The texts of the interface as the operator stores them, file by file. */

@@ -10,10 +10,16 @@ import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 
-/** The settings of this operator. Controls can change them while it runs. */
-export const initialConfiguration = (outsideAddress = ''): Configuration => ({
+/**
+ * The settings of this operator. Controls can change them while it runs. Players choose from the languages, and
+ * a new visitor gets the first one.
+ */
+export const initialConfiguration = (
+  outsideAddress = '',
+  languages = ['sr', 'en'],
+): Configuration => ({
   icParams: {
-    defaultLanguage: 'sr',
+    defaultLanguage: languages[0],
     showLanguageInURL: 'true',
     company: brandName,
     coreDesign: 'sorvanqwel',
@@ -187,7 +193,7 @@ export const initialConfiguration = (outsideAddress = ''): Configuration => ({
     RECOMMENDED_GAMES_ENABLED: { value: true },
     OVIX_JACKPOT_BANNER_ORDER: { value: 'BONUS:1#EGT:2#FAZI:3' },
   },
-  languages: ['sr', 'en'],
+  languages: [...languages],
   restrictAccess: false,
   restrictAccessURL: null,
 });

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { languages } from '../../app/platform/base/configuration/languages.ts';
 import { shortBrandName } from '../../brand.ts';
 import { Refusal } from '../server/api.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
@@ -39,7 +40,9 @@ export function translationsDomain(operator: Operator): void {
   /** All texts of the client in one language, such as "sr.json". */
   operator.api.get('/ovix/translations/:file', ({ params }) => {
     const language = params['file'].replace(/\.json$/, '');
-    if (!operator.configuration.languages.includes(language)) {
+    // Until the client has the configuration, it asks for the first language that it knows.
+    const offered = [...operator.configuration.languages, ...Object.keys(languages)];
+    if (!offered.includes(language)) {
       throw new Refusal(404, `No texts for "${language}"`);
     }
     return textsIn(language);

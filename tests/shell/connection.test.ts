@@ -112,7 +112,7 @@ test.describe('a start without the operator', () => {
 
   test('offers to try again', async ({ page, sandbox }) => {
     await sandbox.control('http/fail', { path: '/ovix/configuration.json', status: 503, times: 9 });
-    await page.goto('/');
+    await page.goto('/sr/pocetna');
     const retry = page.getByRole('button', { name: 'Pokušajte ponovo' });
     await expect(retry).toBeFocused();
 

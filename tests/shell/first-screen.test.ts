@@ -56,7 +56,11 @@ async function holdClient(page: Page): Promise<() => void> {
   return resolve;
 }
 
+/** An address without a language would begin with the client's first one, whatever the operator's default is. */
+const chooseLanguage = (page: Page) => page.addInitScript(() => localStorage.setItem('lang', 'sr'));
+
 test('the home page stays within its budget of scripts', async ({ page }) => {
+  await chooseLanguage(page);
   const scripts = await measureHomeScripts(page, '/');
   expectWithinBudget(scripts, scriptKilobytes.home);
   await expectSettledStill(page);
@@ -130,6 +134,7 @@ test('a player who comes back gets the scripts of the offer together with the ma
   sandbox,
 }) => {
   const { username } = await sandbox.control('player/create', { balance: 100 });
+  await chooseLanguage(page);
   await page.goto(await loggedIn(sandbox, username, '/sr/rezultati'));
   await expect(page.locator('#header-balance')).toHaveText('100,00');
 

@@ -92,11 +92,11 @@ test('more sections than have room follow on a second slide', async ({ page, san
 });
 
 test('of three languages, each can be chosen', async ({ page, sandbox }) => {
-  await sandbox.control('config/set-languages', { languages: ['sr', 'de', 'en'] });
+  await sandbox.control('config/set-languages', { languages: ['sr', 'xx', 'en'] });
   await openMenu(page);
   const choice = menu(page).getByRole('group', { name: /Jezik|Language/ });
   for (const [name, address] of [
-    ['de', '/de/offer'],
+    ['xx', '/xx/offer'],
     ['English', '/en/offer'],
     ['Srpski', '/sr/ponuda'],
   ]) {

@@ -1,9 +1,8 @@
 import { existsSync, globSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from '@playwright/test';
-import { initialConfiguration } from '../../sandbox/start-up/configuration.ts';
 import { writeOperatorFiles } from '../../tools/write-operator-files.ts';
-import { isInFamily, textFiles, texts } from '../texts.ts';
+import { isInFamily, ourLanguages, textFiles, texts } from '../texts.ts';
 
 /**
  * Keys that the client builds from a fixed beginning and a value. For the listed beginnings all
@@ -13,7 +12,6 @@ import { isInFamily, textFiles, texts } from '../texts.ts';
 const builtKeys: Record<string, string[]> = { 'ticket.tp-': ['0', '1', '2', '3', '4', '5'] };
 
 const root = join(import.meta.dirname, '..');
-const { languages } = initialConfiguration();
 
 /** Finds the keys in a source file: whole ones, and beginnings that end with a point or a low line. */
 function keysIn(source: string): string[] {
@@ -63,11 +61,11 @@ test('no key exists twice', () => {
   expect(repeated).toEqual([]);
 });
 
-test('every text exists in every language, with the same placeholders', () => {
+test('every text exists in our languages, with the same placeholders in all', () => {
   const faults = Object.entries(texts).flatMap(([key, forms]) => {
-    const missing = languages.filter((language) => !forms[language]?.trim());
+    const missing = ourLanguages.filter((language) => !forms[language]?.trim());
     if (missing.length > 0) return `${key} has no text in ${missing.join(', ')}`;
-    const marks = languages.map((language) => marksOf(forms[language]));
+    const marks = Object.values(forms).map(marksOf);
     return new Set(marks).size > 1 ? `${key} has different marks: ${marks.join(' | ')}` : [];
   });
   expect(faults).toEqual([]);
@@ -75,14 +73,14 @@ test('every text exists in every language, with the same placeholders', () => {
 
 test('the files for a back end are completed, and what an operator has changed stays', () => {
   const folder = test.info().outputPath('ovix');
-  const german = join(folder, 'translations/de.json');
+  const further = join(folder, 'translations/xx.json');
   mkdirSync(join(folder, 'translations'), { recursive: true });
-  writeFileSync(german, '{ "languages.title": "Sprache" }');
+  writeFileSync(further, '{ "languages.title": "Sprache" }');
 
   const added = writeOperatorFiles(folder);
-  const written = JSON.parse(readFileSync(german, 'utf8')) as Record<string, string>;
+  const written = JSON.parse(readFileSync(further, 'utf8')) as Record<string, string>;
   expect(written).toEqual({ ...written, 'languages.title': 'Sprache', 'profile.error': 'Error' });
-  expect(added['de']).toEqual(Object.keys(texts).filter((key) => key !== 'languages.title'));
+  expect(added['xx']).toEqual(Object.keys(texts).filter((key) => key !== 'languages.title'));
   expect(existsSync(join(folder, 'img/flags/none.webp'))).toBe(true);
   expect(Object.values(writeOperatorFiles(folder)).flat()).toEqual([]);
 });
