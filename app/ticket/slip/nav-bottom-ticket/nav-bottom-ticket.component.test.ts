@@ -146,6 +146,16 @@ it('says before the tap that a match can only be played with others', async () =
   expect(find('.ticket-note')).toBeNull();
 });
 
+it('promises no win for two bets on the same match', async () => {
+  const { fixture, find, slip } = await showSlip([1.5], [2]);
+  slip.change((before) => changeMatch(before, 2, (match) => ({ ...match, mainMatchCode: 1 })));
+  await fixture.whenStable();
+
+  expect(find('.ticket-note')?.textContent).toContain('ticket.match_twice');
+  const figures = find('tq-ticket-sum')!.querySelectorAll('dd');
+  expect([...figures].map(({ textContent }) => textContent.trim())).toEqual(['2', '–', '–']);
+});
+
 it('marks a live pick, offers to accept its changes, and keeps it off express tickets', async () => {
   const { fixture, find, slip } = await showSlip([1.5]);
   expect([find('.live-mark'), find('[role=switch]')]).toEqual([null, null]);
