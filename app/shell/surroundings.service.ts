@@ -34,6 +34,7 @@ import { revealCutText } from './cut-texts';
 import { leadToFirstFault } from './first-fault';
 import { leavePhonePages } from './guards/leave-phone-pages';
 import { awaitLostAnswers } from './lost-answers';
+import { ReadingPlaceService } from './layouts/reading-place.service';
 import { SchemaMarkupService } from './schema-markup.service';
 import { nameSportInAddress } from './sport-in-address';
 import { StatusBarService } from './status-bar.service';
@@ -95,6 +96,7 @@ export class SurroundingsService {
     () => this.awaitPlatform(),
     () => this.watchVersion(),
     nameSportInAddress,
+    () => inject(ReadingPlaceService).followColumns(),
   ];
   private readonly reloadsForPlayers = [
     () => inject(ScriptLoaderService).initScripts(),

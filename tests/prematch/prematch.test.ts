@@ -424,3 +424,21 @@ test('a name that a narrow window cuts off is shown in full under the mouse', as
     expect(await name.getAttribute('title')).toBe(`${home}\nRad`);
   }).toPass();
 });
+
+test('Back from another area leads to the place in the list where the player had left it', async ({
+  page,
+}) => {
+  await page.goto('/sr/ponuda');
+  await count(page, 'Fudbal').click();
+  await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
+  const list = page.locator('.col-center ion-content .inner-scroll').filter({ visible: true });
+  const reached = () => list.evaluate(({ scrollTop }) => scrollTop);
+  await rows(page).nth(20).scrollIntoViewIfNeeded();
+  await expect.poll(reached).toBeGreaterThan(300);
+  const top = await reached();
+
+  await page.getByRole('banner').getByRole('link', { name: 'Kazino', exact: true }).click();
+  await expect(page).toHaveURL('/sr/lobby-classic');
+  await page.goBack();
+  await expect.poll(reached).toBe(top);
+});

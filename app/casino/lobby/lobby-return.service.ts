@@ -8,8 +8,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, map, Observable, takeUntil, takeWhile, tap } from 'rxjs';
+import { filter, map, takeUntil, takeWhile, tap } from 'rxjs';
 import { isCovered } from '../../shared/page-base/is-covered';
+import { growthOf } from '../../shared/scrolling/growth';
 import { playerActs } from '../../shared/scrolling/player-acts';
 import { LobbyHandlerService, type LobbyState } from '../state/lobby-handler.service';
 
@@ -118,17 +119,6 @@ const describe = (tile: Element): string =>
  */
 function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
   const { scrolled: top = 0, tile } = left ?? {};
-  const growth = new Observable<void>((changes) => {
-    const heights = new ResizeObserver(() => changes.next());
-    heights.observe(lobby);
-    // A strip is as high with its first tiles as with all of them.
-    const tiles = new MutationObserver(() => changes.next());
-    tiles.observe(lobby, { childList: true, subtree: true });
-    return () => {
-      heights.disconnect();
-      tiles.disconnect();
-    };
-  });
   const stripsToCome = new Map(left?.strips);
   const scrollStrips = () => {
     for (const strip of stripsOf(lobby)) {
@@ -146,7 +136,7 @@ function returnWhenDrawn(lobby: HTMLElement, left?: Left): () => void {
     found?.querySelector<HTMLElement>('.open')?.focus();
     return isLongEnough && !!found;
   };
-  const returning = growth
+  const returning = growthOf(lobby)
     .pipe(
       map(() => scrollerOf(lobby)),
       tap((scroller) => scroller?.scrollTo({ top, behavior: 'instant' })),

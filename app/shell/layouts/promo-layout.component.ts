@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
+import { isWayBack } from '../page-stack/is-way-back';
 import { carryFocus } from '../page-stack/page-focus';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
@@ -20,10 +21,7 @@ export class PromoLayoutComponent extends PageLayout {
 
   /** The desktop makes each of these pages anew, without the stack that keeps focus and place of all others. */
   protected enter(page: HTMLElement, content: HTMLElement): void {
-    // From a page of another layout, this one is made anew too, and its page only after the navigation.
-    const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-    const isWayBack = navigation?.trigger === 'popstate';
-    this.readingPlaceService.follow(page, content, isWayBack);
-    carryFocus(undefined, page)(isWayBack);
+    this.readingPlaceService.follow(page, content);
+    carryFocus(undefined, page)(isWayBack(this.router));
   }
 }

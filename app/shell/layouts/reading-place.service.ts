@@ -1,43 +1,72 @@
+import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, merge, Observable, take, takeUntil, takeWhile } from 'rxjs';
+import { filter, merge, takeUntil, takeWhile } from 'rxjs';
+import { growthOf } from '../../shared/scrolling/growth';
 import { playerActs } from '../../shared/scrolling/player-acts';
+import { isWayBack } from '../page-stack/is-way-back';
+
+/** Rows that have just been drawn can still change their height, so the page is held in its place for this time. */
+const settlingMs = 1000;
 
 /**
- * How far the player has read the pages of the desktop that are made anew each time. Going back or forward leads him
- * there again.
+ * How far the player has read the pages of the desktop, which are made anew when he comes from another area. Going
+ * back or forward leads him there again.
  */
 @Service()
 export class ReadingPlaceService {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly leaving = this.router.events.pipe(
     filter((event) => event instanceof NavigationStart),
   );
   /** By the address of the page, in pixels. */
   private readonly left = new Map<string, number>();
+  /** The present address and the one before. A choice in a list changes it without a navigation. */
+  private addresses = [this.location.path()];
+  /** What scrolls the newest page. The page must not be held when it has gone. */
+  private scroller: WeakRef<Element> | undefined;
+
+  constructor() {
+    this.location.onUrlChange(() => {
+      this.addresses = [this.location.path(), this.addresses[0]];
+    });
+    this.leaving.subscribe(({ navigationTrigger }) => {
+      // Going back or forward changes the address before its navigation begins.
+      const address = this.addresses[navigationTrigger === 'popstate' ? 1 : 0];
+      const scroller = this.scroller?.deref();
+      if (scroller?.checkVisibility()) this.left.set(address, scroller.scrollTop);
+    });
+  }
+
+  /** Follows the pages between the columns, except the results, which find their place by themselves. */
+  followColumns(): void {
+    const follow = async (page: Element | null) => {
+      const isInColumn = page?.matches('.col-center *:not(tq-results-page)');
+      const content = isInColumn && page?.querySelector('ion-content');
+      if (content) this.follow(content, await content.getScrollElement());
+    };
+    void follow(document.querySelector('.col-center .ion-page:not(.ion-page-hidden)'));
+    const enter = ({ target }: Event) => void follow(target as Element);
+    document.addEventListener('ionViewWillEnter', enter, true);
+  }
 
   /** Call it for each new page. `scroller` is what scrolls it. */
-  follow(page: Element, scroller: Element, isWayBack: boolean): void {
-    const { url } = this.router;
-    const top = isWayBack ? (this.left.get(url) ?? 0) : 0;
-    this.leaving.pipe(take(1)).subscribe(() => this.left.set(url, scroller.scrollTop));
-    if (top === 0) return;
-    // The page grows while its text and pictures arrive.
+  follow(page: Element, scroller: Element): void {
+    this.scroller = new WeakRef(scroller);
+    const top = isWayBack(this.router) ? this.left.get(this.addresses[0]) : 0;
+    if (!top) return;
+    let reachedAt = Infinity;
+    // The page grows while its parts arrive.
     growthOf(page)
       .pipe(
         takeWhile(() => {
           scroller.scrollTo({ top, behavior: 'instant' });
-          return scroller.scrollTop < top - 1;
+          if (scroller.scrollTop >= top - 1) reachedAt = Math.min(reachedAt, Date.now());
+          return Date.now() < reachedAt + settlingMs;
         }),
         takeUntil(merge(playerActs(), this.leaving)),
       )
       .subscribe();
   }
 }
-
-const growthOf = (element: Element): Observable<void> =>
-  new Observable((changes) => {
-    const observer = new ResizeObserver(() => changes.next());
-    observer.observe(element);
-    return () => observer.disconnect();
-  });

@@ -17,6 +17,7 @@ import { Subject } from 'rxjs';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { nextTask } from '../../shared/next-task';
+import { isWayBack } from './is-way-back';
 import { carryFocus } from './page-focus';
 import { PageNotices } from './page-notices';
 
@@ -170,9 +171,7 @@ export class PageStackDirective implements OnInit {
       const leaving = stack.activeView && elementOf(stack.activeView);
       const arrive = carryFocus(leaving, elementOf(entering));
       const change = await setActive.call(stack, entering);
-      // The first page of a layout is made after the navigation has ended.
-      const navigation = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-      arrive(navigation?.trigger === 'popstate');
+      arrive(isWayBack(this.router));
       return change;
     };
   }
