@@ -1,7 +1,6 @@
 import { Component, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, startWith, Subject, switchMap } from 'rxjs';
+import { from, tap } from 'rxjs';
 import {
   limitPeriods,
   limitTypes,
@@ -20,7 +19,8 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
-import { LoadState, logNotLoaded } from '../../shared/load-state';
+import { logNotLoaded } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../shared/player-text';
 import { readTypedLimit } from './typed-limit';
@@ -67,8 +67,9 @@ export class UserLimitsComponent {
   protected readonly periodNames = periodNames;
   protected readonly keyOf = keyOf;
 
-  protected readonly loadState = new LoadState();
-  private readonly loads = new Subject<void>();
+  protected readonly reply = new Loaded(() =>
+    from(this.userLimitsService.getLimits()).pipe(tap((reply) => this.show(reply))),
+  );
   protected readonly limits = signal<UserLimits | undefined>(undefined);
   protected readonly ccy = signal('');
   protected readonly openSection = signal<LimitType | undefined>(
@@ -87,17 +88,7 @@ export class UserLimitsComponent {
   constructor() {
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
-    this.loads
-      .pipe(
-        startWith(undefined),
-        switchMap(() => this.loadState.watch(defer(() => this.userLimitsService.getLimits()))),
-        takeUntilDestroyed(),
-      )
-      .subscribe((reply) => this.show(reply));
-  }
-
-  protected load(): void {
-    this.loads.next();
+    this.reply.load();
   }
 
   protected toggle(section: LimitType): void {

@@ -1,8 +1,7 @@
 import { Component, computed, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin, merge, startWith, Subject, switchMap } from 'rxjs';
-import type { UserDetails } from '../../platform/account/player-records';
+import { forkJoin } from 'rxjs';
 import {
   SelfExcludePeriodType,
   type SelfExcludeOption,
@@ -15,7 +14,7 @@ import { UserService } from '../../platform/account/user.service';
 import { cleanMarkup } from '../../platform/base/outside/clean-markup';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
-import { LoadState } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { ChosenDate, getDaysInMonth, getSelfExclusionDate, toMoment } from './exclusion-end';
@@ -46,15 +45,23 @@ export class UserAccountSelfExcludeComponent {
   private readonly userDetailsService = inject(UserDetailsService);
   private readonly dialogService = inject(DialogService);
 
-  protected readonly loadState = new LoadState();
-  private readonly loads = new Subject<void>();
+  protected readonly loaded = new Loaded(
+    () =>
+      forkJoin({
+        periods: this.userAccountPauseService.getSelfExcludeOptions(),
+        details: this.userService.getUserDetailsForm(),
+        countries: this.userDetailsService.getListOfCountries(),
+      }),
+    this.translateService.onLangChange,
+  );
 
   protected readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
-  protected readonly details = signal<UserDetails | null>(null);
-  protected readonly countries = signal<Record<string, string>>({});
   protected readonly isJMBG = UserFormValidators.isJMBG;
 
-  protected readonly options = signal<SelfExcludeOption[]>([]);
+  protected readonly options = computed(() => {
+    const offered = this.loaded.get()?.periods.sections?.[0]?.options ?? [];
+    return offered.filter(({ type }) => knownTypes.includes(type));
+  });
   protected readonly firstLongOption = computed(() => this.options().length - longOptions);
   protected readonly selectedSelfExcludeOption = signal<SelfExcludeOption | undefined>(undefined);
   protected readonly consentAccepted = signal(false);
@@ -72,31 +79,8 @@ export class UserAccountSelfExcludeComponent {
   constructor() {
     // Loads the code of messages now, so that a player who loses the connection can still be told.
     this.dialogService.prepare().catch(() => undefined);
-    merge(this.loads, this.translateService.onLangChange)
-      .pipe(
-        startWith(undefined),
-        switchMap(() =>
-          this.loadState.watch(
-            forkJoin([
-              this.userAccountPauseService.getSelfExcludeOptions(),
-              this.userService.getUserDetailsForm(),
-              this.userDetailsService.getListOfCountries(),
-            ]),
-          ),
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe(([{ sections }, details, countries]) => {
-        const offered = sections?.[0]?.options ?? [];
-        this.options.set(offered.filter(({ type }) => knownTypes.includes(type)));
-        this.details.set(details);
-        this.countries.set(countries);
-      });
+    this.loaded.load();
     effect(() => this.statement().nativeElement.replaceChildren(cleanMarkup(this.statementText())));
-  }
-
-  protected load(): void {
-    this.loads.next();
   }
 
   protected isSelected({ period, type }: SelfExcludeOption): boolean {

@@ -1,25 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  defaultIfEmpty,
-  defer,
-  EMPTY,
-  map,
-  merge,
-  Observable,
-  skip,
-  Subject,
-  switchMap,
-  tap,
-} from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, map, merge, Observable, skip, switchMap } from 'rxjs';
 import type { Gift } from '../../../platform/account/gift-records';
 import { GiftService } from '../../../platform/account/gift.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { PrematchService } from '../../../platform/offer/prematch.service';
-import { ignoreFailure, LoadState } from '../../../shared/load-state';
+import { ignoreFailure } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
 import { GiftListComponent, type LeaguesOfGifts } from './gift-list.component';
@@ -29,10 +18,10 @@ import { GiftListComponent, type LeaguesOfGifts } from './gift-list.component';
   selector: 'tq-gifts-page',
   template: `
     <tq-account-page [pageTitle]="'gifts.title' | translate" [icon]="icon()" phoneIcon="">
-      @if (gifts(); as gifts) {
+      @if (gifts.get(); as gifts) {
         <tq-gift-list [gifts]="gifts" [userInfo]="userInfo()" [leaguesMap]="leaguesMap()" />
-      } @else if (loading.hasFailed()) {
-        <tq-not-loaded text="gifts.not_loaded" (tryAgain)="loads.next()" />
+      } @else if (gifts.hasFailed()) {
+        <tq-not-loaded text="gifts.not_loaded" (tryAgain)="gifts.load()" />
       } @else {
         <div class="spin spin--list"></div>
       }
@@ -49,21 +38,20 @@ export class GiftsPageComponent {
   protected readonly icon = computed(() =>
     this.giftService.giftsState.active ? 'icon-gift-open' : 'icon-gift',
   );
-  protected readonly loads = new Subject<void>();
-  protected readonly loading = new LoadState();
-  protected readonly gifts = signal<Gift[] | undefined>(undefined);
+  protected readonly gifts = new Loaded(
+    () => this.giftService.getUserGifts().pipe(map((gifts) => gifts ?? [])),
+    // The stream begins with the state of now, and the first list is loaded when the page enters.
+    this.giftService.getUnreadGifts().pipe(skip(1)),
+    inject(TranslateService).onLangChange,
+  );
   protected readonly leaguesMap = signal<LeaguesOfGifts | undefined>(undefined);
   protected readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
 
   constructor() {
     this.userInfoService.pollAndSaveIUserInfo();
-    // The stream begins with the state of now, and the first list is loaded when the page enters.
-    const changes = this.giftService.getUnreadGifts().pipe(skip(1));
-    merge(this.loads, changes, inject(TranslateService).onLangChange)
+    toObservable(computed(() => this.gifts.get() ?? []))
       .pipe(
-        switchMap(() => this.loading.watch(defer(() => this.giftService.getUserGifts()))),
-        tap((gifts) => this.gifts.set(gifts ?? [])),
-        switchMap((gifts) => merge(...(gifts ?? []).map((gift) => this.loadLeagues(gift)))),
+        switchMap((gifts) => merge(...gifts.map((gift) => this.loadLeagues(gift)))),
         takeUntilDestroyed(),
       )
       .subscribe((leagues) => this.leaguesMap.update((known) => ({ ...known, ...leagues })));
@@ -71,7 +59,7 @@ export class GiftsPageComponent {
 
   /** The page stays alive in the stack, and the gifts may have changed meanwhile. */
   ionViewWillEnter(): void {
-    this.loads.next();
+    this.gifts.load();
   }
 
   /** Until their names arrive, the leagues have their places, so that the gifts below do not move. */

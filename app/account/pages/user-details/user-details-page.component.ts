@@ -1,11 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, switchMap } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
-import { whenContentChanges } from '../../../platform/base/requests/polled';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
 import { UserSettingsComponent } from '../user-settings/user-settings.component';
@@ -27,21 +24,10 @@ export class UserDetailsPageComponent {
   private readonly userService = inject(UserService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  private readonly loads = new Subject<void>();
-  protected readonly loading = new LoadState();
-  protected readonly userDetails = toSignal(
-    this.loads.pipe(
-      switchMap(() => this.loading.watch(this.userService.getUserDetailsForm())),
-      whenContentChanges(),
-    ),
-  );
+  protected readonly loaded = new Loaded(() => this.userService.getUserDetailsForm());
 
   /** The page stays alive in the stack, and the details may have changed before the player comes back. */
   ionViewWillEnter(): void {
-    this.load();
-  }
-
-  protected load(): void {
-    this.loads.next();
+    this.loaded.load();
   }
 }

@@ -1,9 +1,7 @@
 import { Component, inject, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { Subject, switchMap } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
 import { UserSettingsComponent } from './user-settings.component';
@@ -13,10 +11,10 @@ import { UserSettingsComponent } from './user-settings.component';
   selector: 'tq-user-settings-page',
   template: `
     <tq-account-page [pageTitle]="'profile_menu.settings' | translate">
-      @if (userDetails(); as details) {
+      @if (details.get(); as details) {
         <tq-user-settings [userDetails]="details" />
-      } @else if (loading.hasFailed()) {
-        <tq-not-loaded text="user_settings.not_loaded" (tryAgain)="load()" />
+      } @else if (details.hasFailed()) {
+        <tq-not-loaded text="user_settings.not_loaded" (tryAgain)="details.load()" />
       } @else {
         <div class="spin spin--list"></div>
       }
@@ -29,19 +27,11 @@ export class UserSettingsPageComponent {
   private readonly userService = inject(UserService);
   private readonly userSettingsRef = viewChild(UserSettingsComponent);
 
-  private readonly loads = new Subject<void>();
-  protected readonly loading = new LoadState();
-  protected readonly userDetails = toSignal(
-    this.loads.pipe(switchMap(() => this.loading.watch(this.userService.getUserDetailsForm()))),
-  );
+  protected readonly details = new Loaded(() => this.userService.getUserDetailsForm());
 
   /** The page stays alive in the stack, and the settings may have changed before the player comes back. */
   ionViewWillEnter(): void {
-    this.load();
+    this.details.load();
     this.userSettingsRef()?.willEnter();
-  }
-
-  protected load(): void {
-    this.loads.next();
   }
 }

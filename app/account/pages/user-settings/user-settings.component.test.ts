@@ -37,9 +37,12 @@ it.each([
     ],
   });
   const fixture = TestBed.createComponent(UserSettingsComponent);
-  const details = Object.assign(new UserForm(), { smsNotification: false });
-  fixture.componentRef.setInput('userDetails', details);
-  await vi.advanceTimersByTimeAsync(100);
+  const showDetails = async () => {
+    const details = Object.assign(new UserForm(), { smsNotification: false });
+    fixture.componentRef.setInput('userDetails', details);
+    await vi.advanceTimersByTimeAsync(100);
+  };
+  await showDetails();
   const buttons = [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')];
   const sms = buttons.find((button) => button.textContent.includes('SMS'))!;
 
@@ -50,4 +53,6 @@ it.each([
   await vi.advanceTimersByTimeAsync(100);
 
   expect(sms.getAttribute('aria-checked')).toBe(String(isOn));
+  await showDetails();
+  expect(sms.getAttribute('aria-checked'), 'details from before the taps').toBe(String(isOn));
 });

@@ -1,15 +1,13 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, startWith, Subject, switchMap } from 'rxjs';
 import type { UserDetails } from '../../../platform/account/player-records';
 import type { ContactConsent } from '../../../platform/account/settings-records';
 import { SettingsService } from '../../../platform/account/settings.service';
 import type { OvixResponse } from '../../../platform/base/requests/ovix-response';
 import { takeTurns } from '../../../platform/base/requests/take-turns';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { VibrationService } from '../../../shared/vibration/vibration.service';
 import { PushSettingsService, type PushSetting, type PushSettings } from './push-settings.service';
@@ -42,17 +40,20 @@ export class UserSettingsComponent {
   readonly userDetails = input.required<UserDetails>();
 
   protected readonly pushRows = pushRows;
-  protected readonly loadState = new LoadState();
-  private readonly loads = new Subject<void>();
   /** What the switches show. It is ahead of the operator while a change is on its way. */
-  protected readonly pushSettings = signal<PushSettings | undefined>(undefined);
+  protected readonly pushSettings = new Loaded(() => this.readPush());
   protected readonly allNotification = computed(() =>
-    Object.values(this.pushSettings() ?? allOff).some(Boolean),
+    Object.values(this.pushSettings.get() ?? allOff).some(Boolean),
   );
-  private readonly storedContacts = linkedSignal<Contacts>(() => {
-    const { smsNotification, emailNotification, acceptPhoneCalls } = this.userDetails();
-    return { smsNotification, emailNotification, acceptPhoneCalls };
-  });
+  /** Details that say the same as before may have been read before the player's last change. */
+  private readonly loadedContacts = computed<Contacts>(
+    () => {
+      const { smsNotification, emailNotification, acceptPhoneCalls } = this.userDetails();
+      return { smsNotification, emailNotification, acceptPhoneCalls };
+    },
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+  private readonly storedContacts = linkedSignal(this.loadedContacts);
   /** Changes that the operator has not answered yet, in their order. */
   private readonly sentContacts = signal<Partial<Contacts>[]>([]);
   protected readonly contacts = computed(() =>
@@ -72,26 +73,16 @@ export class UserSettingsComponent {
     this.dialogService.prepare().catch(() => undefined);
     // After a reload this page may be faster than the start, which reads the setting too.
     void this.vibrationService.initVibrationSettings();
-    this.loads
-      .pipe(
-        startWith(undefined),
-        switchMap(() =>
-          this.loadState.watch(defer(() => this.inTurn(() => this.pushSettingsService.read()))),
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe((settings) => {
-        if (this.waitingChanges === 0) this.pushSettings.set(settings);
-      });
+    this.pushSettings.load();
   }
 
   /** Reads again what may have changed on another device, or in the settings of the browser. */
   willEnter(): void {
-    this.loads.next();
+    this.pushSettings.load();
   }
 
   protected changeNotificationStatus(setting: PushSetting): void {
-    this.changePush({ [setting]: !this.pushSettings()?.[setting] });
+    this.changePush({ [setting]: !this.pushSettings.get()?.[setting] });
   }
 
   protected openNotificationDialog(): void {
@@ -134,8 +125,13 @@ export class UserSettingsComponent {
     });
   }
 
+  private async readPush(): Promise<PushSettings> {
+    const stored = await this.inTurn(() => this.pushSettingsService.read());
+    return (this.waitingChanges > 0 && this.pushSettings.get()) || stored;
+  }
+
   private changePush(change: Partial<PushSettings>): void {
-    this.pushSettings.update((shown) => ({ ...allOff, ...shown, ...change }));
+    this.pushSettings.set({ ...allOff, ...this.pushSettings.get(), ...change });
     this.waitingChanges++;
     this.store(async () => {
       const stored = await this.pushSettingsService.change(change).finally(() => {
