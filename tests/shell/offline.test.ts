@@ -35,14 +35,15 @@ test.describe(() => {
   }) => {
     await visit(page);
     await isControlled(page);
+    // The page has the advice in each language.
+    const advice = page.getByRole('paragraph').filter({ visible: true });
 
     await sandbox.pause();
     await page.reload();
-    await expect(page.getByText('Proverite internet vezu')).toBeVisible();
+    await expect(advice).toHaveText(/^Proverite internet vezu/);
     await page.evaluate(() => localStorage.setItem('lang', 'en'));
     await page.reload();
-    await expect(page.getByText('Please check your connection')).toBeVisible();
-    await expect(page.getByText('Proverite internet vezu')).toBeHidden();
+    await expect(advice).toHaveText(/^Please check your connection/);
 
     await sandbox.resume();
     await expect(page).toHaveURL('/en/home');
