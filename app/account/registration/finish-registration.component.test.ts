@@ -8,16 +8,14 @@ import { RegistrationService } from '../../platform/account/registration.service
 import { UserDetailsService } from '../../platform/account/user-details.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
-import { AnalyticsService } from '../../platform/base/outside/analytics.service';
-import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
-import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import {
   CustomModalOptions,
   ModalsHelperService,
 } from '../../shared/dialogs/modals-helper.service';
 import { FinishRegistrationComponent } from './finish-registration.component';
+import { RegistrationReportsService } from './registration-reports.service';
 
 /** Opens the form for a player with this record and with entries of an earlier visit. */
 async function openForm(record: object, entries: object, isLoggedIn = true) {
@@ -53,9 +51,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
     ],
     [ModalsHelperService, { openCustomModal, openDefaultModal }],
     [DialogService, { openAlert }],
-    ...[AnalyticsService, ScriptLoaderService, AppMetricaService].map(
-      (service): [unknown, object] => [service, {}],
-    ),
+    [RegistrationReportsService, {}],
   ]);
   TestBed.configureTestingModule({
     providers: [

@@ -10,8 +10,6 @@ import { RegistrationService } from '../../platform/account/registration.service
 import { UserForm } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { isOn } from '../../platform/base/configuration/settings';
-import { AnalyticsService } from '../../platform/base/outside/analytics.service';
-import { AppMetricaService } from '../../shared/analytics/app-metrica.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
@@ -28,6 +26,7 @@ import { newEmailRules } from '../login/email-rule';
 import { PasswordFieldComponent } from '../login/password-field/password-field.component';
 import { forgetAffiliateCode, readAffiliateCode } from './affiliate-code';
 import { referralPage } from './referral-page';
+import { RegistrationReportsService } from './registration-reports.service';
 
 const formKey = 'REGISTER';
 
@@ -53,8 +52,7 @@ export class RegistrationComponent {
   private readonly text = playerText();
   private readonly registrationService = inject(RegistrationService);
   private readonly formPersisterService = inject(FormPersisterService);
-  private readonly analyticsService = inject(AnalyticsService);
-  private readonly appMetricaService = inject(AppMetricaService);
+  private readonly registrationReportsService = inject(RegistrationReportsService);
   private readonly dialogService = inject(DialogService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
@@ -215,14 +213,10 @@ export class RegistrationComponent {
 
   private leaveForm(userUuid: string): void {
     this.isRegistered = true;
-    this.analyticsService.generateRegistrationEvent(userUuid, 'base');
+    this.registrationReportsService.reportFirstStep(userUuid);
     forgetAffiliateCode();
     this.formPersisterService.clear(formKey);
     void this.dialog.dismiss();
-    void this.appMetricaService.reportCustomEvent('registration', {
-      userUuid,
-      registrationStatus: 'base',
-    });
   }
 
   private async tell(title: string, message: string): Promise<void> {
