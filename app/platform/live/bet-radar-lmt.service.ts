@@ -29,11 +29,8 @@ export class BetRadarLmtService {
 
   /** Loads the script early, so that the first tracker is drawn without waiting for it. */
   initLmt(): void {
-    void loadScript(textOf('lmtUrl'));
-  }
-
-  initLmt3(): void {
-    void loadScript(textOf('lmt_url3'));
+    if (isOn('enable_lmt')) void loadScript(textOf('lmtUrl'));
+    if (isOn('enable_lmt3')) void loadScript(textOf('lmt_url3'));
   }
 
   addStickyLmt(brMatchId: number): void {

@@ -1,0 +1,14 @@
+import { inject } from '@angular/core';
+import { GiftService } from '../../../platform/account/gift.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+
+/** Shows the picture of each promotional gift that the player gets. */
+export function showPromotions(): void {
+  const modalsHelperService = inject(ModalsHelperService);
+  inject(GiftService)
+    .getGiftsPromoAsObservable()
+    .subscribe(({ promoUrl, targetUrl }) => {
+      if (promoUrl)
+        void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
+    });
+}
