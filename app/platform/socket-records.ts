@@ -1,6 +1,6 @@
 import type { BalancePush } from './account/balance-records.ts';
 import type { DepositMessage, PushTopicEvent } from './account/notification-records.ts';
-import type { ParameterMessage } from './base/feed/socket-messages.ts';
+import type { ParameterMessage, Welcome } from './base/feed/socket-messages.ts';
 import type { GameKickOutReason } from './casino/game-start.ts';
 import type { JackpotState, JackpotWinEvent } from './casino/jackpot-records.ts';
 import type { LiveMessage } from './live/live-message.ts';
@@ -14,7 +14,7 @@ type Nothing = Record<never, never>;
 /** What the operator sends over the websocket: the kind of a message, and what is in it besides its number. */
 export interface SocketRecords {
   /** The answer to the greeting. */
-  welcome: Nothing;
+  welcome: Welcome;
   /** To everybody: load this part of the operator's data again, without a part everything. */
   reload: {
     /**

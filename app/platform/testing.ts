@@ -23,7 +23,7 @@ const addresses = { OVIX_ADDRESS: '/ovix', OVIX2_MOBILE_ADDRESS: '/' };
 @Service()
 export class OperatorMessages implements Pick<
   WebsocketService,
-  'messages' | 'whenOutdated' | 'whenConnected' | 'getReloadSubject' | 'follow'
+  'messages' | 'whenOutdated' | 'whenConnected' | 'getReloadSubject' | 'follow' | 'whenUnfollowed'
 > {
   private readonly sent = new Subject<SocketMessage>();
   private readonly connections = new Subject<void>();
@@ -38,8 +38,12 @@ export class OperatorMessages implements Pick<
   }
 
   /** All messages arrive here, whatever their topic. */
-  follow(_topic: string): void {
-    return;
+  follow(): Observable<never> {
+    return NEVER;
+  }
+
+  whenUnfollowed(): Observable<unknown> {
+    return NEVER;
   }
 
   messages<Kind extends MessageKind>(kind: Kind): Observable<SocketMessage & SocketRecords[Kind]> {

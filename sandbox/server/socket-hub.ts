@@ -27,7 +27,7 @@ const greetingTime = 5000;
 const longestQueue = 4 * 1024 * 1024;
 
 /**
- * The operator's only websocket. A client first sends who it is, and can later ask for a topic. All other
+ * The operator's only websocket. A client first sends who it is, and can later ask for a topic or end it. All other
  * messages come from the operator. Messages are numbered for each client. A client that is too slow
  * misses some, notices the gap and requests the full state.
  */
@@ -108,6 +108,8 @@ export class SocketHub {
       const known = this.clients.get(socket);
       if (greeting?.['kind'] === 'follow' && known)
         return this.follow(socket, known, greeting['topic']);
+      if (greeting?.['kind'] === 'unfollow' && known)
+        return void known.topics.delete(greeting['topic'] as SocketTopic);
       if (greeting?.['kind'] !== 'hello' || known) return socket.terminate();
       clearTimeout(silent);
       const { token, platform, version } = greeting;
@@ -120,7 +122,7 @@ export class SocketHub {
       };
       this.clients.set(socket, client);
       const tell = this.teller(socket);
-      tell({ kind: 'welcome' });
+      tell({ kind: 'welcome', canUnfollow: true });
       for (const greet of this.greeters) greet(tell, client);
     });
   }

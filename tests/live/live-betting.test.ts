@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { newBettor } from '../bettor.ts';
 import { expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
@@ -7,8 +7,14 @@ const homeWin = 1;
 const matchPath = (code: unknown) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${String(code)}`;
 
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page | Locator, name: string) =>
+  page.getByRole('button', { name, exact: true });
 const popup = (page: Page) => page.locator('#ticket-notification-modal');
+
+/** On the desktop, the slip stands beside the page. */
+async function openSlip(page: Page): Promise<void> {
+  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+}
 
 /** Vihor leads 1:0 against Olimp after 20 minutes, and nothing moves by itself. */
 async function startMatch(sandbox: Sandbox): Promise<unknown> {
@@ -26,7 +32,7 @@ async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
   await page.goto(await loggedIn(sandbox, bettor.username, matchPath(code)));
   await homeWinOdd(page).click();
   await expect(homeWinOdd(page)).toHaveAttribute('aria-pressed', 'true');
-  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+  await openSlip(page);
   await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
   return bettor;
 }
@@ -46,7 +52,7 @@ test('a player finds a running match, bets on it, and sees its score on his tick
   await expect(page).toHaveURL(matchPath(code));
 
   await homeWinOdd(page).click();
-  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+  await openSlip(page);
   await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
   await button(page, 'Uplati tiket').click();
   await expect(popup(page)).toContainText('je uplaćen');
@@ -102,6 +108,49 @@ test('a changed odd is marked only on its own button, and only for a moment', as
     .toEqual([expect.stringMatching(/\bup\b.*1\.90/s)]);
   await expect(homeWinOdd(page)).not.toHaveClass(/up/);
   await expect(homeWinOdd(page)).toContainText('1.90');
+});
+
+test('a page that comes back shows no old odd, and the slip has the current ones all the while', async ({
+  page,
+  sandbox,
+}) => {
+  const orders: string[] = [];
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => {
+      if (String(payload).includes('live-odds')) orders.push(String(payload));
+    }),
+  );
+  const code = await startMatch(sandbox);
+  const setOdd = (odd: number) => sandbox.control('live/set-odd', { code, tipType: homeWin, odd });
+  const leaveForLong = async () => {
+    await openInside(page, '/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
+    await expect(page.locator('.odd-prematch').first()).toBeVisible();
+    await page.clock.fastForward(40_000);
+  };
+  await page.clock.install();
+  await page.goto(matchPath(code));
+  await homeWinOdd(page).click();
+
+  await leaveForLong();
+  await setOdd(1.6);
+  await openSlip(page);
+  await expect(page.locator('tq-ticket-match')).toContainText('1.60');
+  expect(orders.join()).not.toContain('unfollow');
+
+  await page.getByRole('button', { name: /^Ukloni: / }).click();
+  await leaveForLong();
+  await expect.poll(() => orders.at(-1)).toContain('unfollow');
+  await setOdd(1.2);
+  const answers = Promise.withResolvers<void>();
+  await page.route(/live\/state\.json/, async (route) => {
+    await answers.promise;
+    await route.continue();
+  });
+  await openInside(page, matchPath(code));
+  const result = page.getByRole('group', { name: 'Konačan ishod', exact: true });
+  await expect(button(result, '-')).toHaveCount(3);
+  answers.resolve();
+  await expect(homeWinOdd(page)).toContainText('1.20');
 });
 
 test('half-time and the final whistle reach the open page, and an address of no running match says so', async ({

@@ -9,11 +9,13 @@ import type {
   JackpotBannerKind,
 } from '../../platform/content/banner-image';
 import { ImageService } from '../../platform/content/image.service';
+import { followJackpots } from '../jackpots/follow-jackpots';
 
 type Mark = 'jackpot' | 'egtJackpot' | 'faziJackpot';
 
 /** Adds the slides of the running jackpots to a copy of the banners, at the places that the operator has set. */
 export function jackpotSlides(): (set: BannerImage) => BannerImage {
+  followJackpots();
   const imageService = inject(ImageService);
   const egtJackpotService = inject(EgtJackpotService);
   const faziJackpotService = inject(FaziJackpotService);

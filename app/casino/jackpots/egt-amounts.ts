@@ -4,6 +4,7 @@ import { formatNumber } from '../../platform/base/figures/number-format';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { CountUp } from './count-up';
+import { followJackpots } from './follow-jackpots';
 
 export interface EgtAmount {
   level: EgtLevel;
@@ -15,6 +16,7 @@ const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
 
 /** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
 export function egtAmounts(): Signal<EgtAmount[]> {
+  followJackpots();
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const isSeen = () => isInSight(host);
   const counts = new Map(levels.map((level) => [level, new CountUp(isSeen)]));

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
+import { followJackpots } from './follow-jackpots';
 import { type WinnerSlide, WinnerSlidesComponent } from './winner-slides.component';
 
 const levels: EgtLevel[] = ['I', 'II', 'III', 'IV'];
@@ -27,6 +28,10 @@ export class EgtJackpotInlineWinnersComponent {
       equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
     },
   );
+
+  constructor() {
+    followJackpots();
+  }
 
   private toSlide(level: EgtLevel, index: number): WinnerSlide[] {
     const winner = this.egtJackpotService.getEgtJackpotDataForLevel(`level${level}`);

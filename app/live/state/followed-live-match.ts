@@ -39,7 +39,12 @@ export class FollowedLiveMatch {
   /** While locked, the odds show "-" and cannot be tapped. */
   readonly locked = computed(() => {
     const match = this.match();
-    return !!match && (!takesBets(match) || this.odFeedService.isFeedDisabled(match.feed));
+    if (!match) return false;
+    return (
+      !takesBets(match) ||
+      this.processor.hasOldOdds() ||
+      this.odFeedService.isFeedDisabled(match.feed)
+    );
   });
   readonly isOnTicket = computed(() => {
     const match = this.match();

@@ -10,8 +10,9 @@ export class EgtJackpotService {
   /** Unlike the amounts, it does not change every few seconds, and whoever reads it is not drawn anew. */
   private readonly isActive = computed(() => this.feed.state.get().egt !== undefined);
 
+  /** Asks for all jackpots once, so that the first page with one need not wait for it. */
   initEgtJackpot(): void {
-    this.feed.start();
+    this.feed.follow().subscribe().unsubscribe();
   }
 
   isEgtJackpotActive(): boolean {

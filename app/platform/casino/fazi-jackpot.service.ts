@@ -14,10 +14,6 @@ export class FaziJackpotService {
     return this.isActive();
   }
 
-  getFaziJackpot(): void {
-    this.feed.start();
-  }
-
   updateJackpotDataAsObs(): Observable<FaziJackpot[]> {
     return this.feed.state.changes.pipe(
       map(({ fazi }) => fazi),

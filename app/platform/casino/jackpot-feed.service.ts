@@ -1,4 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
+import type { Observable } from 'rxjs';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { StateValue } from '../base/state/state-value';
 import type { JackpotState } from './jackpot-records';
@@ -9,18 +10,18 @@ const notKnown: JackpotState = {};
 @Service()
 export class JackpotFeedService {
   private readonly websocketService = inject(WebsocketService);
-  private isStarted = false;
 
-  /** Empty until the feed has started and the operator has answered. */
+  /** As they were told last. Empty until the operator has answered for the first time. */
   readonly state = new StateValue(notKnown);
   /** True until the operator has answered. */
   readonly isAwaited = computed(() => this.state.get() === notKnown);
 
-  /** Starting it again changes nothing. */
-  start(): void {
-    if (this.isStarted) return;
-    this.isStarted = true;
+  constructor() {
     this.websocketService.messages('jackpots').subscribe(({ state }) => this.state.publish(state));
-    this.websocketService.follow('jackpots');
+  }
+
+  /** The operator tells the jackpots while somebody is subscribed. */
+  follow(): Observable<never> {
+    return this.websocketService.follow('jackpots');
   }
 }

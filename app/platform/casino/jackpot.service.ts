@@ -35,10 +35,6 @@ export class JackpotService {
   private winners:
     { readAt: number; reply: Observable<Record<string, JackpotWinner[]>> } | undefined;
 
-  constructor() {
-    this.feed.start();
-  }
-
   /** Empty until the amounts are known. */
   getJackpotCasinoMap(): CasinoJackpotMap {
     return toMap(this.feed.state.get());

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { LocaleStateService } from '../base/page/locale-state.service';
@@ -50,14 +50,20 @@ function score(matchCode: number, goals: number): LiveMatchRecord {
 function openFeed(version: number, matches: LiveMatchRecord[]) {
   const locale = { current: 'sr' };
   const socket = new Subject<LiveMessage>();
-  const follow = vi.fn();
+  const topics: string[] = [];
+  const unfollowed = new Subject<void>();
+  const websocketService = {
+    messages: () => socket,
+    follow: (topic: string) => new Observable<never>(() => void topics.push(topic)),
+    whenUnfollowed: () => unfollowed,
+  };
   TestBed.configureTestingModule({
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
       { provide: DomainService, useValue: { getAddress: () => '/ovix' } },
       { provide: LocaleStateService, useValue: { getLocale: () => locale.current } },
-      { provide: WebsocketService, useValue: { messages: () => socket, follow } },
+      { provide: WebsocketService, useValue: websocketService },
     ],
   });
   const http = TestBed.inject(HttpTestingController);
@@ -76,7 +82,7 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
   feed.getResultChangedObservable().subscribe(({ matchCode }) => {
     events.push(`${matchCode}: ${feed.getLiveResults(matchCode)?.homeStat['CURRENT_SCORE']}`);
   });
-  return { http, feed, service, socket, follow, locale, answer, events };
+  return { http, feed, service, socket, topics, unfollowed, locale, answer, events };
 }
 
 describe('Live feed', () => {
@@ -174,12 +180,13 @@ describe('Live feed', () => {
     expect(feed.getLiveResults(11)?.homeStat['CURRENT_SCORE']).toBe(1);
   });
 
-  it('requests odds when they are first read, and again with each connection', () => {
-    const { answer, feed, socket, follow } = openFeed(1, [match(11)]);
-    expect(follow).not.toHaveBeenCalled();
+  it('requests odds when somebody follows them, and again with each connection', () => {
+    const { answer, feed, service, socket, topics } = openFeed(1, [match(11)]);
     const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
     expect(odd()).toBeUndefined();
-    expect(follow.mock.calls).toEqual([['live-odds']]);
+    expect(topics).toEqual([]);
+    service.followOdds().subscribe();
+    expect(topics).toEqual(['live-odds']);
     const changedOdds = { 1: { NULL: 1.8 } };
     socket.next({ version: 2, matches: [{ matchCode: 11, changedOdds }] });
     expect(odd(), 'one of many that are still on their way').toBeUndefined();
@@ -193,6 +200,27 @@ describe('Live feed', () => {
       expect(odd()).toBe(value);
       expect(feed.hasAllOdds()).toBe(true);
     }
+  });
+
+  it('keeps the odds that nobody follows any more, as old ones, until all the current ones have come', () => {
+    const { answer, feed, socket, unfollowed } = openFeed(1, [match(11)]);
+    const withOdd = (value: number) => ({ ...match(11), odds: { 1: { NULL: value } } });
+    const odd = () => [feed.getLiveBetMap(11)?.[1]?.['NULL'].value, feed.hasOldOdds()];
+    socket.next({ version: 1, greeting: true, withOdds: true });
+    answer({ version: 1, matches: [withOdd(1.85)] }, '?odds=true');
+    expect(odd()).toEqual([1.85, false]);
+
+    unfollowed.next();
+    // One message was on its way, one is missing.
+    socket.next({ version: 2, matches: [{ matchCode: 11, changedOdds: { 1: { NULL: 1.9 } } }] });
+    socket.next({ version: 4 });
+    answer({ version: 4, matches: [match(11)] });
+    expect(odd()).toEqual([1.85, true]);
+
+    socket.next({ version: 4, greeting: true, withOdds: true });
+    expect(odd()).toEqual([1.85, true]);
+    answer({ version: 4, matches: [withOdd(2.1)] }, '?odds=true');
+    expect(odd()).toEqual([2.1, false]);
   });
 
   it('updates only readers of a changed odd, and removes what the full state lacks', () => {

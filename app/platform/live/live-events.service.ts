@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Subject, switchMap } from 'rxjs';
+import { filter, Observable, Subject, switchMap, take } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { WebsocketService } from '../base/feed/websocket.service';
@@ -10,12 +10,13 @@ import { LiveMessageProcessorService } from './live-message-processor.service';
 /**
  * Keeps the live feed complete. Every message raises the version by one. When a message has another
  * version, because the connection was lost or a message is missing, the full state is requested. Odds are
- * included as soon as somebody reads them.
+ * included only while somebody follows them, because they are many and most pages show none.
  */
 @Service()
 export class LiveEventsService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly feedStateService = inject(FeedStateService);
+  private readonly websocketService = inject(WebsocketService);
   private readonly stateAsked = new Subject<void>();
   /** Undefined until the full state has come, and while something is missing. Messages then wait. */
   private version: number | undefined;
@@ -36,11 +37,11 @@ export class LiveEventsService {
         }),
       )
       .subscribe((state) => this.restore(state));
-    const websocketService = inject(WebsocketService);
-    websocketService.messages('live').subscribe((message) => this.receive(message));
-    this.processor.whenOddsWanted.subscribe(() => {
-      this.followsOdds = true;
-      websocketService.follow('live-odds');
+    this.websocketService.messages('live').subscribe((message) => this.receive(message));
+    this.websocketService.whenUnfollowed('live-odds').subscribe(() => {
+      this.followsOdds = false;
+      this.hasOdds = false;
+      this.processor.missOdds();
     });
   }
 
@@ -50,6 +51,21 @@ export class LiveEventsService {
    */
   initializeLiveEventsConnection(): void {
     this.askForState();
+  }
+
+  /**
+   * The matches have their odds while somebody is subscribed. The first list of matches comes without them, and
+   * an operator without matches is not asked.
+   */
+  followOdds(): Observable<never> {
+    return this.processor.getLiveHeadersMessageProcessedObservable().pipe(
+      filter(() => this.processor.getLiveHeadersRunning().length > 0),
+      take(1),
+      switchMap(() => {
+        this.followsOdds = true;
+        return this.websocketService.follow('live-odds');
+      }),
+    );
   }
 
   private askForState(): void {

@@ -1,5 +1,5 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { BehaviorSubject, filter, Observable, ReplaySubject, Subject, take } from 'rxjs';
+import { Observable, ReplaySubject, Subject } from 'rxjs';
 import { LocaleStateService } from '../base/page/locale-state.service';
 import { SignalRecord } from '../base/state/signal-record';
 import { StateValue } from '../base/state/state-value';
@@ -34,19 +34,13 @@ export class LiveMessageProcessorService {
   );
   private readonly round = signal<number | undefined>(undefined);
   private readonly ready = new StateValue(false);
-  private readonly allOddsHaveCome = signal(false);
+  private readonly odds = signal<'awaited' | 'current' | 'old'>('awaited');
 
   private readonly headerChanged = new Subject<LiveHeaderChange>();
   private readonly headersProcessed = new ReplaySubject<void>(1);
   private readonly resultChanged = new Subject<{ matchCode: number }>();
   private readonly betChanged = new Subject<{ matchCode: number }>();
   private readonly reload = new Subject<void>();
-  private readonly oddsWanted = new BehaviorSubject(false);
-  /**
-   * Emits when somebody reads odds for the first time. They are requested only then, because they are
-   * many and most pages show none.
-   */
-  readonly whenOddsWanted: Observable<boolean> = this.oddsWanted.pipe(filter(Boolean), take(1));
 
   /** False until the first load has ended, then true. */
   getInitEndMessageProceededObservable(): Observable<boolean> {
@@ -88,15 +82,19 @@ export class LiveMessageProcessorService {
     return this.resultChanged.asObservable();
   }
 
-  /** The first call requests the odds. The map is empty until they arrive. */
+  /** The odds come while somebody follows them: see `followOdds`. The map is empty until they arrive. */
   getLiveBetMap(matchCode: number): LiveBetMap | undefined {
-    this.oddsWanted.next(true);
     return this.matches().get(matchCode)?.odds.view;
   }
 
   /** While this is false, a match without odds may still get them. */
   hasAllOdds(): boolean {
-    return this.allOddsHaveCome();
+    return this.odds() === 'current';
+  }
+
+  /** Nobody has followed the odds for a while, and the current ones are still on their way. Nobody may bet on these. */
+  hasOldOdds(): boolean {
+    return this.odds() === 'old';
   }
 
   getBetChangedObservable(): Observable<{ matchCode: number }> {
@@ -108,6 +106,11 @@ export class LiveMessageProcessorService {
     return this.round();
   }
 
+  /** From now on no changes of odds arrive. The old ones stay, so that a page keeps its markets in their places. */
+  missOdds(): void {
+    this.odds.set('old');
+  }
+
   /**
    * Applies the full state. Matches that stay keep their objects, and the list is never empty in between.
    */
@@ -117,10 +120,11 @@ export class LiveMessageProcessorService {
       if (!running.has(matchCode)) this.remove(matchCode);
     }
     // Parts that the full state does not contain, such as the odds of a match, no longer exist.
-    for (const match of state.matches) this.applyMatch({ odds: {}, results: undefined, ...match });
+    const lacking = hasOdds ? { odds: {}, results: undefined } : { results: undefined };
+    for (const match of state.matches) this.applyMatch({ ...lacking, ...match });
     this.sort([...running]);
     this.round.set(state.round);
-    this.allOddsHaveCome.set(hasOdds);
+    if (hasOdds) this.odds.set('current');
     // Listeners to the headers look at this first.
     if (!this.ready.get()) this.ready.publish(true);
     this.headersProcessed.next();

@@ -42,7 +42,7 @@ export interface LiveMessage {
   version: number;
   /** The first message on each connection. It brings only the current version. */
   greeting?: true;
-  /** Sent when the client has asked for odds. From now on messages contain them. */
+  /** Sent when the client has asked for odds. Messages then contain them until it says "unfollow". */
   withOdds?: true;
   matches?: LiveMatchRecord[];
   round?: number;

@@ -1,4 +1,5 @@
-import { inject, Service, signal } from '@angular/core';
+import { computed, inject, Service, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import {
   catchError,
   EMPTY,
@@ -16,6 +17,7 @@ import { operatorNow } from '../base/requests/operator-time';
 import { retryUntilAnswered } from '../base/requests/retry-pause';
 import { CurrentPlayerService } from '../base/session/current-player.service';
 import { PlatformStorage } from '../base/storage/platform-storage';
+import { LiveEventsService } from '../live/live-events.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import { takesBets } from '../live/live-records';
@@ -53,6 +55,9 @@ export class SlipOddsService {
   private readonly player = inject(CurrentPlayerService).uuid;
 
   private readonly accepting = signal(false);
+  private readonly hasRunningMatch = computed(() =>
+    this.matchCodes(true).some((code) => this.processor.getLiveHeader(code)),
+  );
   private readonly renewals = new Subject<void>();
   private readonly followed = new Map<number, Subscription>();
 
@@ -68,6 +73,11 @@ export class SlipOddsService {
         .getLiveHeadersMessageProcessedObservable()
         .pipe(map(() => this.matchCodes(true))),
     ).subscribe((codes) => codes.forEach((code) => this.takeLive(code)));
+    // Most pages show no odds of running matches, but the slip goes with the player.
+    const liveEventsService = inject(LiveEventsService);
+    toObservable(this.hasRunningMatch)
+      .pipe(switchMap((hasOne) => (hasOne ? liveEventsService.followOdds() : EMPTY)))
+      .subscribe();
     this.timerService.getCheckKickOffTimeObservable().subscribe((now) => this.closeBeginning(now));
     // What a visitor has chosen stays when he logs in, as his picks do. It ends with the session.
     this.player.changes.subscribe((player) =>
@@ -159,8 +169,8 @@ export class SlipOddsService {
   private takeLive(matchCode: number): void {
     if (!this.processor.isLiveOfferReady() || !this.matchCodes(true).includes(matchCode)) return;
     const header = this.processor.getLiveHeader(matchCode);
-    const betMap =
-      header && takesBets(header) ? this.processor.getLiveBetMap(matchCode) : undefined;
+    const isOpen = header && takesBets(header) && !this.processor.hasOldOdds();
+    const betMap = isOpen ? this.processor.getLiveBetMap(matchCode) : undefined;
     this.renew(matchCode, header && toOfferedMatch(header), (tip) =>
       this.liveHelperService.getTipTypeDataValue(pickCodeOf(tip), tip.specialValue, betMap),
     );

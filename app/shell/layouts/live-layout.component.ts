@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { LiveOfferNavigationService } from '../../live/state/live-offer-navigation.service';
+import { LiveEventsService } from '../../platform/live/live-events.service';
 import { FooterComponent } from '../../shared/footer/footer.component';
+import { followWhileShown } from '../../shared/page-base/while-shown';
 import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { MatchSearchesService } from '../match-searches.service';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -21,5 +23,6 @@ export class LiveLayoutComponent extends PageLayout {
     super();
     // The service must exist for the lists to follow the address.
     inject(LiveOfferNavigationService);
+    followWhileShown(inject(LiveEventsService).followOdds());
   }
 }

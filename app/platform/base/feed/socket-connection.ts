@@ -1,19 +1,19 @@
 import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
-import type { ClientMessage, Greeting, SocketMessage, SocketTopic } from './socket-messages';
+import type { ClientMessage, Greeting, SocketMessage } from './socket-messages';
 
 const checkEveryMs = 2500;
 
 /**
  * The operator's messages over one connection. It fails when the connection closes, becomes silent or
  * loses a message. Unsubscribing closes the connection. `doubts` emits when the connection may have been
- * lost unnoticed, for example after a device has slept; it is then tested at once. `topics` are sent on
- * each connection, because the operator sends their messages only to clients that ask for them.
+ * lost unnoticed, for example after a device has slept; it is then tested at once. `wishes` tell the operator
+ * which messages the client needs besides those that everybody gets.
  */
 export function socketMessages(
   address: string,
   greeting: Greeting,
   doubts: Observable<unknown>,
-  topics: Observable<SocketTopic>,
+  wishes: Observable<ClientMessage>,
 ): Observable<SocketMessage> {
   return new Observable<SocketMessage>((subscriber) => {
     const socket = new WebSocket(address);
@@ -27,7 +27,7 @@ export function socketMessages(
 
     socket.onopen = () => {
       say({ kind: 'hello', ...greeting });
-      subscriber.add(topics.subscribe((topic) => say({ kind: 'follow', topic })));
+      subscriber.add(wishes.subscribe(say));
     };
     socket.onclose = () => lose('The connection was closed');
     socket.onmessage = ({ data }) => {

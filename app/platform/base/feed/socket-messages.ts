@@ -17,9 +17,20 @@ export interface Greeting {
 /** Messages that the operator sends only to clients that ask for them. */
 export type SocketTopic = 'live-odds' | 'jackpots';
 
-/** All that the client says. The first message is "hello". The operator answers a "ping" at once with "pong". */
+/**
+ * All that the client says. The first message is "hello". The operator answers a "ping" at once with "pong". He
+ * gets "unfollow" only when his "welcome" has said that he knows it.
+ */
 export type ClientMessage =
-  ({ kind: 'hello' } & Greeting) | { kind: 'follow'; topic: SocketTopic } | { kind: 'ping' };
+  | ({ kind: 'hello' } & Greeting)
+  | { kind: 'follow' | 'unfollow'; topic: SocketTopic }
+  | { kind: 'ping' };
+
+/** The answer to the greeting. */
+export interface Welcome {
+  /** The operator knows "unfollow". Without this field, what the client has asked for goes on until it disconnects. */
+  canUnfollow?: boolean;
+}
 
 /** What all messages of the operator have, except "pong". */
 export interface SocketMessage {

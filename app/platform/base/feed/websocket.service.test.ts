@@ -15,7 +15,7 @@ class FakeSocket {
   }
 
   readyState = 0;
-  readonly heard: { kind: string; token?: string }[] = [];
+  readonly heard: { kind: string; token?: string; topic?: string }[] = [];
   onopen?: () => void;
   onclose?: () => void;
   onmessage?: (event: { data: string }) => void;
@@ -33,10 +33,10 @@ class FakeSocket {
     this.readyState = 3;
   }
 
-  accept(): void {
+  accept(welcome = {}): void {
     this.readyState = 1;
     this.onopen?.();
-    this.tell({ kind: 'welcome' });
+    this.tell({ kind: 'welcome', ...welcome });
   }
 
   tell(message: object, number = ++this.told): void {
@@ -194,6 +194,55 @@ describe('WebsocketService', () => {
     vi.advanceTimersByTime(1000);
     latest().accept();
     expect(feedState.confirmCurrent()).toBe(true);
+  });
+
+  it.each([
+    {
+      name: 'ends a topic some time after the last page with it was left',
+      welcome: { canUnfollow: true },
+      afterwards: ['follow jackpots', 'unfollow jackpots'],
+      nextTime: [],
+      onReturn: ['follow jackpots'],
+    },
+    {
+      name: 'lets a topic go on when the operator does not know how to end it',
+      welcome: {},
+      afterwards: ['follow jackpots'],
+      nextTime: ['follow jackpots'],
+      onReturn: ['follow jackpots'],
+    },
+  ])('$name', ({ welcome, afterwards, nextTime, onReturn }) => {
+    const { service } = connect();
+    latest().drop();
+    vi.advanceTimersByTime(1000);
+    latest().accept(welcome);
+    const heard = () =>
+      latest()
+        .heard.filter(({ topic }) => topic)
+        .map(({ kind, topic }) => `${kind} ${topic}`);
+    const wait = (seconds: number) => {
+      for (let second = 0; second < seconds; second++) {
+        latest().tell({ kind: 'odds' });
+        vi.advanceTimersByTime(1000);
+      }
+    };
+
+    const firstPage = service.follow('jackpots').subscribe();
+    firstPage.unsubscribe();
+    wait(5);
+    const nextPage = service.follow('jackpots').subscribe();
+    wait(60);
+    expect(heard(), 'from page to page').toEqual(['follow jackpots']);
+    nextPage.unsubscribe();
+    wait(60);
+    expect(heard()).toEqual(afterwards);
+
+    latest().drop();
+    vi.advanceTimersByTime(1000);
+    latest().accept(welcome);
+    expect(heard(), 'on a new connection').toEqual(nextTime);
+    service.follow('jackpots').subscribe();
+    expect(heard()).toEqual(onReturn);
   });
 
   it('passes messages only to listeners of their kind', () => {

@@ -10,7 +10,6 @@ import {
   merge,
   Observable,
   race,
-  ReplaySubject,
   retry,
   skipUntil,
   Subject,
@@ -22,8 +21,9 @@ import { ClientInfoToken } from '../page/client-info';
 import { growingPause, operatorIsBack } from '../requests/retry-pause';
 import { AuthStateService } from '../session/auth-state.service';
 import { FeedStateService } from './feed-state.service';
+import { FollowedTopics } from './followed-topics';
 import { socketMessages } from './socket-connection';
-import type { SocketMessage, SocketTopic } from './socket-messages';
+import type { SocketMessage, SocketTopic, Welcome } from './socket-messages';
 
 /** When a connection has lasted this long, the pauses after the next failure begin short again. */
 const stableMs = 10_000;
@@ -45,7 +45,7 @@ export class WebsocketService {
   private readonly stands = new BehaviorSubject(false);
   private readonly received = new Subject<SocketMessage>();
   private readonly reload = new Subject<string>();
-  private readonly topics = new ReplaySubject<SocketTopic>();
+  private readonly topics = new FollowedTopics();
   private readonly deviceIsBack = merge(
     fromEvent(window, 'online'),
     fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden)),
@@ -88,9 +88,17 @@ export class WebsocketService {
     >;
   }
 
-  /** From now on, also gets the messages of this topic, which most pages do not need. */
-  follow(topic: SocketTopic): void {
-    this.topics.next(topic);
+  /**
+   * Messages that most pages do not need: they come while somebody is subscribed, and some time longer. Changes
+   * that came in between are missing when somebody subscribes again.
+   */
+  follow(topic: SocketTopic): Observable<never> {
+    return this.topics.follow(topic);
+  }
+
+  /** Emits when the messages of this topic end. */
+  whenUnfollowed(topic: SocketTopic): Observable<unknown> {
+    return this.topics.ended.pipe(filter((ended) => ended === topic));
   }
 
   /**
@@ -125,7 +133,7 @@ export class WebsocketService {
         platform: clientInfo.getClientPlatform(),
         version: clientInfo.getClientVersion(),
       };
-      return socketMessages(address, greeting, doubts, this.topics);
+      return socketMessages(address, greeting, doubts, this.topics.messages);
     }).pipe(retry({ delay: () => this.pauseAfterLoss(address) }));
   }
 
@@ -141,12 +149,13 @@ export class WebsocketService {
   }
 
   private receive(message: SocketMessage): void {
-    if (message.kind === 'welcome') this.welcome();
+    if (message.kind === 'welcome') this.welcome(message as Welcome);
     else if (message.kind === 'reload') this.reload.next((message as { part?: string }).part ?? '');
     else this.received.next(message);
   }
 
-  private welcome(): void {
+  private welcome({ canUnfollow = false }: Welcome): void {
+    this.topics.canEnd = canUnfollow;
     const wasLost = this.recovering;
     this.recovering = false;
     this.standsSince = Date.now();
