@@ -45,6 +45,23 @@ describe('the slip of a player', () => {
     expect(codes()).toEqual([1]);
   });
 
+  it('waits longer when he leaves the new picks behind as well', () => {
+    const { slip, pick, codes, logIn, logOut } = open();
+    logIn('mila');
+    pick(1);
+    logOut();
+    pick(2);
+    logIn('mila');
+    logOut();
+    logIn('mila');
+    expect(codes()).toEqual([2]);
+
+    slip.edit((before) => removeTip(before, 2, 11));
+    logOut();
+    logIn('mila');
+    expect(codes()).toEqual([1]);
+  });
+
   it('is emptied by its result when his session ends meanwhile, and does not come back', async () => {
     const { slip, pick, codes, logIn, logOut } = open();
     logIn('mila');
