@@ -1,8 +1,8 @@
 import { computed, effect, inject, linkedSignal, Service, signal } from '@angular/core';
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
+import { toMatchFilter } from '../../platform/results/match-filter';
 import type { ResultMatch } from '../../platform/results/result-match';
-import { ResultSearchTextService } from '../../platform/results/result-search-text.service';
 import { TranslationsService } from '../../platform/start-up/translations.service';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
@@ -26,7 +26,6 @@ export class ResultsHelperService {
   private readonly favoriteService = inject(FavoriteService);
   private readonly offerSortService = inject(OfferSortService);
   private readonly resultsAddressService = inject(ResultsAddressService);
-  private readonly resultSearchTextService = inject(ResultSearchTextService);
   private readonly translationsService = inject(TranslationsService);
 
   private readonly searchTerm = signal('');
@@ -199,9 +198,6 @@ export class ResultsHelperService {
 
   private findIn(results: ResultsMap | undefined): ResultsMap | undefined {
     const text = this.searchTerm();
-    if (!text) return results;
-    return filterResults(results, (match) =>
-      this.resultSearchTextService.isMatchContainsQuery(match, text),
-    );
+    return text ? filterResults(results, toMatchFilter(text)) : results;
   }
 }

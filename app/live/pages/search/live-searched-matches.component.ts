@@ -6,7 +6,7 @@ import { filter, map } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { isDisplayable, type LiveMatchHeader } from '../../../platform/live/live-records';
-import { ResultSearchTextService } from '../../../platform/results/result-search-text.service';
+import { toMatchFilter } from '../../../platform/results/match-filter';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
 import { isCovered } from '../../../shared/page-base/is-covered';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
@@ -38,7 +38,6 @@ const SHORTEST_COUNTED_QUERY = 3;
 })
 export class LiveSearchedMatchesComponent {
   private readonly processor = inject(LiveMessageProcessorService);
-  private readonly resultSearchTextService = inject(ResultSearchTextService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
   private readonly liveMatchesService = inject(LiveMatchesService);
   private readonly liveRouteService = inject(LiveRouteService);
@@ -76,12 +75,10 @@ export class LiveSearchedMatchesComponent {
   }
 
   private find(query: string): LiveMatchHeader[] {
+    const isMeant = toMatchFilter(query);
     const found = this.liveMatchesService
       .filterFavoriteMatches(this.liveRouteService.getSelectedRoute() === 'FAVORITES')
-      .filter(
-        (match) =>
-          isDisplayable(match) && this.resultSearchTextService.isHeaderContainsQuery(match, query),
-      );
+      .filter((match) => isDisplayable(match) && isMeant(match));
     this.report(found.length, query);
     return found;
   }
