@@ -118,6 +118,8 @@ test.describe('on a bad line', () => {
     const { username } = await newBettor(sandbox);
     await page.goto(await loggedIn(sandbox, username, path));
     await amountField(page).fill('2000');
+    // The first way to pay is open from the start. Without its screen it would tell the same.
+    await expect(page.locator('tq-method-screen')).toContainText(/\S/);
     await page.route(/chunk-.*\.js/, (route) => route.abort());
     await tile(page, 'IPS skeniraj').click();
     await expect(page.getByText('Ovaj način plaćanja se nije učitao.')).toBeVisible();
