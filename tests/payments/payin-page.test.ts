@@ -122,7 +122,9 @@ test.describe('on a bad line', () => {
     await expect(page.locator('tq-method-screen')).toContainText(/\S/);
     await page.route(/chunk-.*\.js/, (route) => route.abort());
     await tile(page, 'IPS skeniraj').click();
-    await expect(page.getByText('Ovaj način plaćanja se nije učitao.')).toBeVisible();
+    await expect(
+      page.getByRole('alert').getByText('Ovaj način plaćanja se nije učitao.'),
+    ).toBeVisible();
     await page.unroute(/chunk-.*\.js/);
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
