@@ -1,11 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { merge, startWith, Subject, switchMap } from 'rxjs';
+import { tap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
-import { LoadState } from '../../shared/load-state';
+import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { TournamentComponent } from './tournament.component';
 
@@ -26,35 +25,22 @@ export class TournamentOverviewComponent {
 
   protected readonly statuses = statuses;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
-  protected readonly loadState = new LoadState();
-  protected readonly tournaments = signal<Tournament[] | undefined>(undefined);
+  protected readonly tournaments = new Loaded(
+    () =>
+      this.tournamentService
+        .getITournamentList(this.viewTypeService.getViewTypeValue())
+        .pipe(tap((tournaments) => this.populateFilter(tournaments))),
+    inject(TranslateService).onLangChange,
+  );
   protected readonly selectedStatus = signal<TournamentStatus | ''>('');
   protected readonly shownTournaments = computed(() =>
-    this.tournaments()?.filter(
-      ({ status }) => this.isDesktop() || status === this.selectedStatus(),
-    ),
+    this.tournaments
+      .get()
+      ?.filter(({ status }) => this.isDesktop() || status === this.selectedStatus()),
   );
-  private readonly loads = new Subject<void>();
 
   constructor() {
-    merge(this.loads, inject(TranslateService).onLangChange)
-      .pipe(
-        startWith(undefined),
-        switchMap(() =>
-          this.loadState.watch(
-            this.tournamentService.getITournamentList(this.viewTypeService.getViewTypeValue()),
-          ),
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe((tournaments) => {
-        this.tournaments.set(tournaments);
-        this.populateFilter(tournaments);
-      });
-  }
-
-  load(): void {
-    this.loads.next();
+    this.tournaments.load();
   }
 
   /** Goes from the chosen state to one that stands before it, if there are tournaments of that state. */

@@ -1,7 +1,6 @@
-import { Component, DestroyRef, inject, input, viewChild, ViewContainerRef } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { combineLatest, defer, startWith, Subject, switchMap } from 'rxjs';
-import { LoadState } from '../../shared/load-state';
+import { Component, effect, input, untracked, viewChild, ViewContainerRef } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import type { FilledScreen, MethodScreen } from './method-screen';
 
@@ -9,10 +8,10 @@ import type { FilledScreen, MethodScreen } from './method-screen';
 @Component({
   selector: 'tq-method-screen',
   template: `
-    @if (loadState.isLoading()) {
+    @if (loaded.isLoading()) {
       <div class="spin spin--list" aria-hidden="true"></div>
-    } @else if (loadState.hasFailed()) {
-      <tq-not-loaded text="payment.method_not_loaded" (tryAgain)="tries.next()" />
+    } @else if (loaded.hasFailed()) {
+      <tq-not-loaded text="payment.method_not_loaded" (tryAgain)="loaded.load()" />
     }
     <ng-container #place />
   `,
@@ -22,17 +21,14 @@ export class MethodScreenComponent<Page> {
   readonly screen = input.required<MethodScreen<Page>>();
   readonly page = input.required<Page>();
 
-  protected readonly loadState = new LoadState();
-  protected readonly tries = new Subject<void>();
+  protected readonly loaded = new Loaded(() => this.screen()(this.page), toObservable(this.screen));
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
   constructor() {
-    combineLatest([toObservable(this.screen), this.tries.pipe(startWith(undefined))])
-      .pipe(
-        switchMap(([screen]) => this.loadState.watch(defer(() => screen(this.page)))),
-        takeUntilDestroyed(inject(DestroyRef)),
-      )
-      .subscribe((screen) => this.show(screen));
+    effect(() => {
+      const screen = this.loaded.get();
+      if (screen) untracked(() => this.show(screen));
+    });
   }
 
   private show({ component, bindings }: FilledScreen): void {

@@ -5,13 +5,12 @@ import {
   ElementRef,
   inject,
   Injector,
-  OnInit,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, of, Subject, switchMap } from 'rxjs';
+import { catchError, EMPTY, of, Subject, switchMap, tap } from 'rxjs';
 import {
   BetPlace,
   EmbedGoogleMapsService,
@@ -19,7 +18,8 @@ import {
 } from '../../../platform/content/embed-google-maps.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { OutsideFrameComponent } from '../../../shared/links/outside-frame.component';
-import { LoadState, logNotLoaded } from '../../../shared/load-state';
+import { logNotLoaded } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 
 /** A place that the map is to show. */
@@ -35,7 +35,7 @@ interface Target {
   styleUrl: './bet-places-map.component.css',
   imports: [NotLoadedComponent, OutsideFrameComponent, TranslatePipe],
 })
-export class BetPlacesMapComponent implements OnInit {
+export class BetPlacesMapComponent {
   private readonly mapsService = inject(EmbedGoogleMapsService);
   private readonly dialogService = inject(DialogService);
   private readonly injector = inject(Injector);
@@ -47,7 +47,13 @@ export class BetPlacesMapComponent implements OnInit {
   protected readonly selectedCity = signal<string | undefined>(undefined);
   protected readonly selectedPlace = signal<BetPlace | undefined>(undefined);
   protected readonly mapAddress = signal(this.mapsService.getInitialGoogleEmbedUrl());
-  protected readonly listState = new LoadState();
+  protected readonly shops = new Loaded(() =>
+    this.mapsService.getLocations().pipe(
+      tap((locations) => {
+        if (locations) this.mapsService.fillLocationsMap(locations);
+      }),
+    ),
+  );
   /** Why the map did not follow the player's last choice. */
   protected readonly mapNotice = signal<'unknown' | 'failed' | undefined>(undefined);
   protected readonly shownPlaces = computed(() => {
@@ -60,33 +66,17 @@ export class BetPlacesMapComponent implements OnInit {
 
   protected readonly waitingRows = [1, 2, 3, 4, 5, 6];
 
-  private readonly listRequests = new Subject<void>();
   private readonly targets = new Subject<Target>();
   private lastTarget: Target | undefined;
 
   constructor() {
-    this.listRequests
-      .pipe(
-        switchMap(() => this.listState.watch(this.mapsService.getLocations())),
-        takeUntilDestroyed(),
-      )
-      .subscribe((locations) => {
-        if (locations) this.mapsService.fillLocationsMap(locations);
-      });
+    this.shops.load();
     this.targets
       .pipe(
         switchMap((target) => this.findTarget(target)),
         takeUntilDestroyed(),
       )
       .subscribe(({ position, zoom }) => this.updateIframe(position, zoom));
-  }
-
-  ngOnInit(): void {
-    this.loadPlaces();
-  }
-
-  protected loadPlaces(): void {
-    this.listRequests.next();
   }
 
   protected async chooseCity(): Promise<void> {

@@ -1,7 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, map, Observable, startWith, Subject, switchMap } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { answeredInTime } from '../../../platform/base/requests/answered-in-time';
 import type {
   ExefeedBet,
@@ -9,7 +9,7 @@ import type {
   ExefeedTicket,
 } from '../../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../../shared/player-text';
 import { gameName } from '../transaction-kind';
@@ -32,18 +32,18 @@ export class ExefeedTicketDetailsComponent {
   readonly ticketNumber = input.required<string>();
   readonly application = input<string>();
 
-  protected readonly loadState = new LoadState();
-  protected readonly tries = new Subject<void>();
-  protected readonly ticket = toSignal(
-    combineLatest([toObservable(this.ticketNumber), this.tries.pipe(startWith(undefined))]).pipe(
-      switchMap(([number]) => this.loadState.watch(answeredInTime(this.getTicket(number)))),
-      map((ticket) => this.describe(ticket)),
-    ),
+  protected readonly loaded = new Loaded(
+    () => answeredInTime(this.getTicket()),
+    toObservable(this.ticketNumber),
   );
+  protected readonly ticket = computed(() => {
+    const ticket = this.loaded.get();
+    return ticket && this.describe(ticket);
+  });
 
-  private getTicket(number: string): Observable<ExefeedTicket> {
+  private getTicket(): Observable<ExefeedTicket> {
     return this.userTransactionsService
-      .getTranslatedExefeedTicketDetails(number, this.application())
+      .getTranslatedExefeedTicketDetails(this.ticketNumber(), this.application())
       .pipe(
         map((reply) => {
           if (!reply?.ticketTranslation) throw new Error('There is no such ticket');

@@ -1,16 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import {
-  combineLatest,
-  filter,
-  map,
-  Observable,
-  startWith,
-  Subject,
-  switchMap,
-  throwIfEmpty,
-} from 'rxjs';
+import { filter, Observable, switchMap, throwIfEmpty } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { formatCurrency } from '../../../platform/base/figures/number-format';
 import { answeredInTime } from '../../../platform/base/requests/answered-in-time';
@@ -21,7 +12,7 @@ import type {
 } from '../../../platform/payments/transaction-records';
 import { UserTransactionsService } from '../../../platform/payments/user-transactions.service';
 import { PickResult } from '../../../platform/ticket/ticket-arithmetic';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../../shared/player-text';
 import { ResultMarkComponent } from '../../../shared/result-mark/result-mark.component';
@@ -57,18 +48,16 @@ export class NsoftTicketDetailsComponent {
   readonly ccy = input<string>();
   readonly transaction = input.required<Transaction>();
 
-  protected readonly loadState = new LoadState();
-  protected readonly tries = new Subject<void>();
-  protected readonly tickets = toSignal(
-    combineLatest([toObservable(this.transaction), this.tries.pipe(startWith(undefined))]).pipe(
-      switchMap(([transaction]) =>
-        this.loadState.watch(answeredInTime(this.getTickets(transaction))),
-      ),
-      map((tickets) => tickets.map((ticket) => this.describe(ticket))),
-    ),
+  protected readonly loaded = new Loaded(
+    () => answeredInTime(this.getTickets()),
+    toObservable(this.transaction),
+  );
+  protected readonly tickets = computed(() =>
+    this.loaded.get()?.map((ticket) => this.describe(ticket)),
   );
 
-  private getTickets({ application, eTicketId }: Transaction): Observable<NsoftTicketRecord[]> {
+  private getTickets(): Observable<NsoftTicketRecord[]> {
+    const { application, eTicketId } = this.transaction();
     return this.userService.getUserAccountInfo().pipe(
       filter((account) => account !== null),
       switchMap(({ userUuid }) =>

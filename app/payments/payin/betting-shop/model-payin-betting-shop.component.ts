@@ -1,12 +1,10 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { startWith, Subject, switchMap } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { companyName } from '../../../platform/base/configuration/company-name';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SearchedChoiceComponent } from '../../choice-field/searched-choice.component';
 
@@ -24,16 +22,8 @@ export class ModelPayinBettingShopComponent {
   protected readonly companyName = companyName();
   protected readonly streetOf = streetOf;
 
-  protected readonly loadState = new LoadState();
-  protected readonly loads = new Subject<void>();
-  private readonly locationsForDisplay = toSignal(
-    this.loads.pipe(
-      startWith(undefined),
-      switchMap(() => this.loadState.watch(this.userService.getLocationsForDisplay())),
-    ),
-    { initialValue: [] },
-  );
-  private readonly locationsByCity = computed(() => groupByCity(this.locationsForDisplay()));
+  protected readonly shops = new Loaded(() => this.userService.getLocationsForDisplay());
+  private readonly locationsByCity = computed(() => groupByCity(this.shops.get() ?? []));
   protected readonly selectedCity = linkedSignal(() => [...this.locationsByCity().keys()].at(0));
   private readonly locations = computed(
     () => this.locationsByCity().get(this.selectedCity() ?? '') ?? [],
@@ -51,6 +41,10 @@ export class ModelPayinBettingShopComponent {
   protected readonly getLocationOptions = computed(() =>
     this.locations().map((shop) => ({ value: shop.betLocationCode, label: streetOf(shop) })),
   );
+
+  constructor() {
+    this.shops.load();
+  }
 }
 
 /** Cities and shops keep the operator's order. */

@@ -1,13 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { map, startWith, Subject, switchMap } from 'rxjs';
-import {
-  BankAccountVerification,
-  BankAccountVerificationStatus,
-} from '../../../platform/account/bank-account-records';
+import { map } from 'rxjs';
+import { BankAccountVerificationStatus } from '../../../platform/account/bank-account-records';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
-import { LoadState } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import {
   BankAccountVerificationOptionsComponent,
@@ -21,10 +17,10 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
   template: `
     @if (!enableAdministrationVerification) {
       <tq-payout-bank-account [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()" />
-    } @else if (loadState.isLoading() && bankAccounts().length === 0) {
+    } @else if (loaded.isLoading() && bankAccounts().length === 0) {
       <div class="spin spin--list" aria-hidden="true"></div>
-    } @else if (loadState.hasFailed()) {
-      <tq-not-loaded text="withdrawal.accounts_not_loaded" (tryAgain)="tries.next()" />
+    } @else if (loaded.hasFailed()) {
+      <tq-not-loaded text="withdrawal.accounts_not_loaded" (tryAgain)="loaded.load()" />
     } @else {
       @if (hasValidBankAccount() && !hideBankAccount()) {
         <tq-payout-bank-account
@@ -36,7 +32,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
         [bankAccounts]="bankAccounts()"
         [hasValidBankAccount]="hasValidBankAccount()"
         (onVerificationStep)="hidePayoutBankAccount($event)"
-        (registered)="tries.next()"
+        (registered)="loaded.load()"
       />
     }
   `,
@@ -53,7 +49,8 @@ export class PayoutAccountPanelComponent {
   readonly payoutCardFirstStepAmount = input.required<string>();
 
   protected readonly enableAdministrationVerification = isOn('enableBankAccountAdministration');
-  protected readonly bankAccounts = signal<BankAccountVerification[]>([]);
+  protected readonly loaded = new Loaded(() => this.readBankAccounts());
+  protected readonly bankAccounts = computed(() => this.loaded.get() ?? []);
   protected readonly hasValidBankAccount = computed(() =>
     this.bankAccounts().some(
       ({ verificationStatus }) => verificationStatus === BankAccountVerificationStatus.VERIFIED,
@@ -61,25 +58,13 @@ export class PayoutAccountPanelComponent {
   );
   /** While the player registers another account. */
   protected readonly hideBankAccount = signal(false);
-  protected readonly loadState = new LoadState();
-  protected readonly tries = new Subject<void>();
 
   constructor() {
-    if (this.enableAdministrationVerification) this.getVerifiedBankAccounts();
+    if (this.enableAdministrationVerification) this.loaded.load();
   }
 
   protected hidePayoutBankAccount(step: VerificationStep): void {
     this.hideBankAccount.set(step === 'administrationVerification');
-  }
-
-  private getVerifiedBankAccounts(): void {
-    this.tries
-      .pipe(
-        startWith(undefined),
-        switchMap(() => this.loadState.watch(this.readBankAccounts())),
-        takeUntilDestroyed(),
-      )
-      .subscribe((accounts) => this.bankAccounts.set(accounts));
   }
 
   private readBankAccounts() {

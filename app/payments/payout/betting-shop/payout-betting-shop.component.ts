@@ -1,12 +1,13 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, startWith, Subject, switchMap } from 'rxjs';
+import { catchError } from 'rxjs';
 import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { PayoutBettingShopService } from '../../../platform/payments/payout-betting-shop.service';
-import { ignoreFailure, LoadState } from '../../../shared/load-state';
+import { ignoreFailure } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { SearchedChoiceComponent } from '../../choice-field/searched-choice.component';
 import { ReservationCardComponent } from '../reservation-card/reservation-card.component';
@@ -37,19 +38,16 @@ export class PayoutBettingShopComponent {
   protected readonly flow = new WithdrawalFlow('PAYOUT_BETTING_SHOP');
   protected readonly mapsEnabled = isOn('enableGoogleMaps');
 
-  protected readonly loadState = new LoadState();
-  protected readonly loads = new Subject<void>();
-  private readonly locations = toSignal(
-    this.loads.pipe(
-      startWith(undefined),
-      switchMap(() => this.loadState.watch(this.userService.getLocationsForWithdrawal())),
-    ),
-    { initialValue: [] },
-  );
+  protected readonly shops = new Loaded(() => this.userService.getLocationsForWithdrawal());
   protected readonly locationOptions = computed(() =>
-    this.locations().map((shop) => ({ value: shop.betLocationCode, label: addressOf(shop) })),
+    (this.shops.get() ?? []).map((shop) => ({
+      value: shop.betLocationCode,
+      label: addressOf(shop),
+    })),
   );
-  protected readonly selectedLocation = linkedSignal(() => this.locations().at(0)?.betLocationCode);
+  protected readonly selectedLocation = linkedSignal(
+    () => this.shops.get()?.at(0)?.betLocationCode,
+  );
   protected readonly hasAmount = computed(() => {
     const amount = this.payoutCardFirstStepAmount();
     // The field's "0.00" passes, and the player is told why it is not sent.
@@ -60,6 +58,7 @@ export class PayoutBettingShopComponent {
   );
 
   constructor() {
+    this.shops.load();
     inject(PayoutBettingShopService)
       .getInfoForWithdrawal()
       .pipe(catchError(ignoreFailure), takeUntilDestroyed())
