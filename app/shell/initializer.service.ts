@@ -201,7 +201,7 @@ export class InitializerService {
             }),
             retryUntilAnswered(),
             // The operator has refused. The client goes on with the data that it has.
-            catchError(() => of(undefined)),
+            catchError(() => of(this.translationsService.goOnWithoutSports())),
           );
         }),
       )

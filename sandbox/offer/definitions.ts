@@ -82,8 +82,8 @@ function describeMix({ picks }: Mix, { markets }: OfferedSport, language: string
 const withoutBonusColumns = 'CH';
 
 /** Where the pages show the groups. */
-export function betPages(): BetPages {
-  const pages: BetPages = {
+export function betPages(): Required<BetPages> {
+  const pages: Required<BetPages> = {
     pmTop: {},
     pmBonusTip: {},
     pmSpecial: {},

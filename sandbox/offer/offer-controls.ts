@@ -14,7 +14,7 @@ const firstOwnCode = 98_000;
  */
 export function offerControls(
   { api, clock, faults, offer, sockets }: Operator,
-  pages: BetPages,
+  pages: Required<BetPages>,
 ): void {
   const kickOffIn = (body: unknown) => clock.now() + number(body, 'seconds') * 1000;
   const change = (body: unknown, edit: (match: OfferedMatch) => void) =>

@@ -93,7 +93,7 @@ class PlayedOperator {
    */
   async takeShownMatches(): Promise<Place[][]> {
     const { groups } = await this.ask<OfferDefinitions>('definitions');
-    const { pmTop } = await this.ask<BetPages>('pages');
+    const { pmTop } = await this.ask<Required<BetPages>>('pages');
     const shown = pmTop['S']['DEFAULT']
       .toSorted((one, other) => one.columnPosition - other.columnPosition)
       .slice(0, 3)

@@ -146,7 +146,7 @@ export class BetPickService {
     sport: string,
     phase: string,
   ): BetPickGroupPosition[] | undefined {
-    return this.pages()?.[page][sport]?.[phase];
+    return this.pages()?.[page]?.[sport]?.[phase];
   }
 
   private readPicks({ groups }: OfferDefinitions): void {

@@ -13,7 +13,9 @@ export interface OfferDefinitions {
   groups: (Omit<BetPickGroup, keyof GroupLayout> & { betPicks: BetPick[] })[];
 }
 
-/** Page → sport → phase → groups in display order. */
-export type BetPages = Record<BetPage, Record<string, Record<string, BetPickGroupPosition[]>>>;
+/** Page → sport → phase → groups in display order. A page without bets may be missing. */
+export type BetPages = Partial<
+  Record<BetPage, Record<string, Record<string, BetPickGroupPosition[]>>>
+>;
 
 export type BetPage = 'pmTop' | 'pmBonusTip' | 'pmSpecial' | 'liveTop' | 'liveSpecial';

@@ -39,6 +39,11 @@ export class TranslationsService {
     });
   }
 
+  /** The operator has refused the names. What waits for them comes without. */
+  goOnWithoutSports(): void {
+    this.sportsReady.next(true);
+  }
+
   initializeSeoTags(): void {
     this.loadAside<Record<string, PageTags>>('page-tags', (tags) => {
       const entries = Object.entries(tags).map(([path, page]) => [path.toLowerCase(), page]);
