@@ -1,4 +1,9 @@
-import type { CasinoHomeRoom, LobbyHomeRooms, RoomTag } from '../../app/platform/casino/lobby.ts';
+import type {
+  CasinoHomeRoom,
+  HomeRoomsByLobby,
+  LobbyHomeRooms,
+  RoomTag,
+} from '../../app/platform/casino/lobby.ts';
 import type { LobbyImplementation } from '../../app/platform/casino/lobby-info.ts';
 import { Refusal } from '../server/api.ts';
 import { list, record, text } from '../server/fields.ts';
@@ -50,7 +55,7 @@ export function homeRoomsDomain({ api, lobbyContent }: Operator): void {
     buildHomeRooms(kind, shownPlans[kind], lobbyContent, language, isWide);
 
   /** The rooms that the start pages of the casino show. */
-  api.get('/ovix/lobby-home-rooms.json', ({ language, query }) => {
+  api.get('/ovix/lobby-home-rooms.json', ({ language, query }): HomeRoomsByLobby => {
     const isWide = query.get('kind') === 'desktop';
     return {
       classic: homeRooms('classic', language, isWide),

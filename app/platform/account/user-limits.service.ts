@@ -5,14 +5,16 @@ import { DomainService } from '../base/configuration/domain.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import { takeTurns } from '../base/requests/take-turns';
 import type { LimitRequest } from './account-requests';
-import type {
-  LimitPeriod,
-  LimitRecord,
-  LimitSavedReply,
-  LimitsReply,
-  LimitType,
-  UserLimit,
-  UserLimits,
+import {
+  limitPeriods,
+  limitTypes,
+  type LimitPeriod,
+  type LimitRecord,
+  type LimitSavedReply,
+  type LimitsReply,
+  type LimitType,
+  type UserLimit,
+  type UserLimits,
 } from './limit-records';
 
 /** The limits that the player sets for himself. */
@@ -26,19 +28,21 @@ export class UserLimitsService {
     return firstValueFrom(answeredInTime(this.http.get<LimitsReply>(this.address)));
   }
 
-  /** The record for the screens, from the `limits` of a reply. */
+  /** The record for the screens, from the `limits` of a reply. A limit that is not in it is not set. */
   setUserLimits(limits: LimitRecord[]): UserLimits {
-    const record: Partial<Record<LimitType, Partial<Record<LimitPeriod, UserLimit>>>> = {};
-    for (const { type, period, amount, next } of limits) {
-      (record[type] ??= {})[period] = {
-        value: amount.toFixed(2),
-        changedValue: next?.amount ?? null,
-        startingFrom: next?.from ?? null,
+    const read = (type: LimitType, period: LimitPeriod): UserLimit => {
+      const limit = limits.find((one) => one.type === type && one.period === period);
+      return {
+        value: (limit?.amount ?? 0).toFixed(2),
+        changedValue: limit?.next?.amount ?? null,
+        startingFrom: limit?.next?.from ?? null,
         period,
         type,
       };
-    }
-    return record as UserLimits;
+    };
+    const readAll = (type: LimitType) =>
+      Object.fromEntries(limitPeriods.map((period) => [period, read(type, period)]));
+    return Object.fromEntries(limitTypes.map((type) => [type, readAll(type)])) as UserLimits;
   }
 
   /**

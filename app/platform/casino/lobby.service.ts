@@ -7,7 +7,7 @@ import { Polled } from '../base/requests/polled';
 import { retryBriefly } from '../base/requests/retry-pause';
 import { copyRecord } from '../base/state/copy-record';
 import type { CasinoGame } from './casino-game';
-import type { Lobby, LobbyHomeRooms } from './lobby';
+import type { HomeRoomsByLobby, Lobby, LobbyHomeRooms } from './lobby';
 import { LobbyInfo, LobbyInfoMap } from './lobby-info';
 
 export type LobbyKind = 'desktop' | 'mobile';
@@ -19,8 +19,6 @@ export type LobbyKind = 'desktop' | 'mobile';
 const whenLobbyChanges = distinctUntilChanged<Lobby>(
   (one, other) => JSON.stringify(one) === JSON.stringify(other),
 );
-
-type HomeRoomsByLobby = Record<'classic' | 'live' | 'virtual', LobbyHomeRooms>;
 
 /** The casino lobbies of this operator. Callers may change what they get. */
 @Service()
@@ -51,7 +49,7 @@ export class LobbyService {
     );
   }
 
-  /** null until loaded, like the two methods below. All lobbies of a kind have the same home rooms. */
+  /** null until loaded and without home rooms, like the two methods below. All lobbies of a kind have the same home rooms. */
   getCasinoHomeRoomsConfiguration(): Observable<LobbyHomeRooms | null> {
     return this.getHomeRooms('classic');
   }
@@ -91,7 +89,7 @@ export class LobbyService {
   }
 
   private getHomeRooms(lobby: keyof HomeRoomsByLobby): Observable<LobbyHomeRooms | null> {
-    return this.homeRooms.changesFromNull.pipe(map((rooms) => rooms && copyRecord(rooms[lobby])));
+    return this.homeRooms.changesFromNull.pipe(map((rooms) => copyRecord(rooms?.[lobby] ?? null)));
   }
 
   private request<T>(

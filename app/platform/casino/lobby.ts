@@ -63,3 +63,6 @@ export interface LobbyHomeRooms {
   casinoHomeRooms: CasinoHomeRoom[];
   homeTabLabel: string;
 }
+
+/** The home rooms of each kind of lobby. A kind without them may be missing. */
+export type HomeRoomsByLobby = Partial<Record<'classic' | 'live' | 'virtual', LobbyHomeRooms>>;
