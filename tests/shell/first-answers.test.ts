@@ -1,14 +1,18 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page, WebSocketRoute } from '@playwright/test';
+import { Ajv2020 } from 'ajv/dist/2020.js';
 import type { PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
-import { expect, test } from '../client.ts';
+import { expect, isDesktop, openInside, test } from '../client.ts';
 import { isPhone } from '../filter-bar.ts';
 
 const read = (name: string) => readFileSync(join(import.meta.dirname, '../../docs', name), 'utf8');
 const guide = read('first-answers.md');
 const recordsIn = (text: string) =>
   [...text.matchAll(/```json\n(.*?)```/gs)].map(([, json]) => JSON.parse(json) as object);
+
+/** The answers of the guide by their addresses, in which "*" stands for any word. */
+const answers = Object.assign({}, ...recordsIn(guide)) as Record<string, unknown>;
 
 /** What both sides say over the websocket, in each of the guide's examples. */
 const talks = [...guide.matchAll(/```text\n(.*?)```/gs)].map(([, talk]) => [
@@ -25,13 +29,10 @@ const orders = [...guide.matchAll(/```http\nPOST .*?\n\n(.*?)```/gs)].map(
  */
 async function answerByGuide(page: Page): Promise<() => void> {
   const [configuration] = recordsIn(read('settings.md'));
-  const answers = Object.assign(
-    { '/ovix/configuration.json': configuration },
-    ...recordsIn(guide),
-  ) as Record<string, unknown>;
+  const served = { '/ovix/configuration.json': configuration, ...answers };
   await page.route(/\/ovix\/(?!translations|img)/, (route) => route.fulfill({ status: 404 }));
   // The route that is added last is asked first.
-  for (const [path, json] of Object.entries(answers).reverse()) {
+  for (const [path, json] of Object.entries(served).reverse()) {
     await page.route(`**${path}*`, (route) => route.fulfill({ json }));
   }
 
@@ -57,6 +58,34 @@ async function answerByGuide(page: Page): Promise<() => void> {
   });
   return () => newest?.send(newBalance);
 }
+
+async function logIn(page: Page): Promise<void> {
+  await page.locator('#navSignInBtn').click();
+  await page.getByLabel('User name').fill('demo');
+  await page.getByLabel('Password', { exact: true }).fill('any');
+  await page.keyboard.press('Enter');
+  await expect(page.locator('#header-balance')).toHaveText('100.00');
+}
+
+test('the first answers of the guide are as the contract says', () => {
+  test.skip(!isDesktop(), 'opens no page');
+  const contract = JSON.parse(read('openapi.json')) as { paths: Record<string, object> };
+  const schemas = new Ajv2020({ strict: false, validateFormats: false });
+  schemas.addSchema(contract, 'contract');
+  const schemaOf = (...place: string[]) => {
+    const steps = ['paths', ...place, 'responses', '200', 'content', 'application/json', 'schema'];
+    return steps.map((step) => encodeURIComponent(step.replaceAll('/', '~1'))).join('/');
+  };
+  const faults = Object.entries(answers).filter(([address, answer]) => {
+    const [asked] = address.split('?');
+    const fits = (path: string) => RegExp(`^${path.replace(/{\w+}/, '[^/]+')}$`).test(asked);
+    const path = asked in contract.paths ? asked : Object.keys(contract.paths).find(fits)!;
+    return !Object.keys(contract.paths[path]).some((method) =>
+      schemas.validate(`contract#/${schemaOf(path, method)}`, answer),
+    );
+  });
+  expect(faults).toEqual([]);
+});
 
 test('the first answers of the guide are enough for a match with its odds', async ({ page }) => {
   await answerByGuide(page);
@@ -93,11 +122,7 @@ test('with them a player logs in, buys a single and a system, and finds his tick
   };
 
   await page.goto('/en/offer/football/s/england/101/premier-league/11');
-  await button('Log in').click();
-  await page.getByLabel('User name').fill('demo');
-  await page.getByLabel('Password', { exact: true }).fill('any');
-  await page.keyboard.press('Enter');
-  await expect(balance).toHaveText('100.00');
+  await logIn(page);
   await page.reload();
   await expect(balance).toHaveText('100.00');
 
@@ -122,5 +147,51 @@ test('with them a player logs in, buys a single and a system, and finds his tick
   const ticket = page.locator('tq-played-ticket');
   for (const text of ['Arsenal', 'Burnley', '1/2', '8.33', '19.98']) {
     await expect(ticket).toContainText(text);
+  }
+});
+
+test('with them nothing in menu, footer and account is a dead end', async ({ page }) => {
+  // An address without an answer would also be an error on the page.
+  await answerByGuide(page);
+  const expectContent = async () => {
+    const waiting = page.locator('.skeleton, .spin, tq-not-loaded, [role=progressbar]');
+    await expect(waiting.filter({ visible: true })).toHaveCount(0);
+    await expect(page.getByText('This page is not available')).toBeHidden();
+  };
+  await page.goto('/en/offer');
+  await expect(page.getByRole('button', { name: '1.85' }).first()).toBeVisible();
+  await page.locator('#side-menu-button').click();
+  await expect(page.locator('#side-menu--results')).toBeVisible();
+  const links = page.locator('a[href^="/en/"]').filter({ visible: true });
+  const paths = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!));
+  await page.keyboard.press('Escape');
+  for (const path of new Set(paths)) {
+    await test.step(path, async () => {
+      await openInside(page, path);
+      await expectContent();
+    });
+  }
+
+  await page.goto('/en/offer');
+  await logIn(page);
+  await page.locator('#header-payin-btn').click();
+  await expect(page.getByRole('heading', { name: 'Activate a voucher' })).toBeVisible();
+  await expect(page.getByText('Betting shop')).toBeHidden();
+
+  // The column beside the account pages, or the phone's menus of them.
+  for (const menu of isPhone(page) ? ['/en/user-bank', '/en/user-account'] : ['/en/bank-payin']) {
+    const entries = page
+      .locator('tq-option-list button:not([aria-current=page])')
+      .filter({ visible: true });
+    await openInside(page, menu);
+    await expect(entries.first()).toBeVisible();
+    for (const entry of await entries.allInnerTexts()) {
+      await test.step(entry, async () => {
+        await openInside(page, menu);
+        await entries.filter({ hasText: entry }).first().click();
+        await expect(page).not.toHaveURL(menu);
+        await expectContent();
+      });
+    }
   }
 });

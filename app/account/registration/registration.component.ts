@@ -10,6 +10,7 @@ import { RegistrationService } from '../../platform/account/registration.service
 import { UserForm } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { isOn } from '../../platform/base/configuration/settings';
+import { hasContentSite } from '../../platform/content/content-site';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
@@ -229,7 +230,9 @@ export class RegistrationComponent {
     });
   }
 
-  private pathOf(key: string): string {
-    return `/${this.externalOpeningService.getExternalLinkRoute(key)}`;
+  private pathOf(key: string): string | undefined {
+    return hasContentSite()
+      ? `/${this.externalOpeningService.getExternalLinkRoute(key)}`
+      : undefined;
   }
 }

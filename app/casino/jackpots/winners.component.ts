@@ -4,6 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { interval, map, merge, scan, Subject, takeUntil } from 'rxjs';
 import { jackpotLevels } from '../../platform/casino/jackpot-records';
+import { hasContentSite } from '../../platform/content/content-site';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { JackpotLogoComponent } from './jackpot-logo.component';
@@ -50,9 +51,11 @@ const turnMs = 6000;
       </button>
     </div>
     <tq-winners-jackpot-list [level]="level()" />
-    <button type="button" class="btn btn--main" (click)="openInformation()">
-      {{ 'global.more-info' | translate }}
-    </button>
+    @if (hasInformation) {
+      <button type="button" class="btn btn--main" (click)="openInformation()">
+        {{ 'global.more-info' | translate }}
+      </button>
+    }
   `,
   styleUrls: ['./jackpots.css', './winners.component.css'],
   imports: [JackpotLogoComponent, TranslatePipe, WinnersJackpotListComponent],
@@ -61,6 +64,7 @@ export class WinnersComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly externalOpeningService = inject(ExternalOpeningService);
 
+  protected readonly hasInformation = hasContentSite();
   protected readonly steps = new Subject<number>();
   protected readonly isChosen = toSignal(this.steps.pipe(map(() => true)), { initialValue: false });
   private readonly turn = toSignal(

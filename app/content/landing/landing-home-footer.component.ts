@@ -3,6 +3,7 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppVersion } from '../../platform/base/configuration/app-version';
 import { settingOf, textOf } from '../../platform/base/configuration/settings';
+import { hasContentSite } from '../../platform/content/content-site';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { ChatWindowService } from '../../shared/chat/chat-window.service';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
@@ -41,9 +42,11 @@ export class LandingHomeFooterComponent {
   protected readonly version = AppVersion;
   protected readonly markRows = rows.map((row) => row.flatMap(findMark));
   protected readonly firstScreenStands = firstScreenStands;
-  /** The mark has no name of its own, because the link around it has one. */
-  protected readonly ageMark: Mark = { name: '', picture: 'plus-18' };
-  protected readonly responsibleBetting = `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
+  /** Within a link, the mark needs no name of its own. */
+  protected readonly ageMark: Mark = { name: hasContentSite() ? '' : '18+', picture: 'plus-18' };
+  protected readonly responsibleBetting =
+    hasContentSite() &&
+    `/${this.externalOpeningService.getExternalLinkRoute('responsibleBetting')}`;
 
   protected toggleChat(): void {
     this.chatService.toggle();

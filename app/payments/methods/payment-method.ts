@@ -13,8 +13,8 @@ import type { MethodScreen } from './method-screen';
  */
 export interface PaymentMethod<Page> {
   value: `payment-${string}`;
-  /** Parameter that switches the method on. A method without one is always on. */
-  parameter?: SwitchName;
+  /** The setting that switches the method on. */
+  parameter: SwitchName;
   desktopOnly?: boolean;
   /** Icon class without "icon-". */
   icon: string;
@@ -41,7 +41,7 @@ export interface PaymentMethod<Page> {
 
 export function isOffered<Page>(method: PaymentMethod<Page>, isDesktop: boolean): boolean {
   const { parameter, desktopOnly } = method;
-  return (!parameter || isOn(parameter)) && (isDesktop || !desktopOnly);
+  return isOn(parameter) && (isDesktop || !desktopOnly);
 }
 
 export function readAmountRules<Page>(method: PaymentMethod<Page> | undefined): AmountRules {

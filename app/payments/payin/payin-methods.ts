@@ -96,6 +96,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
   },
   {
     value: 'payment-location',
+    parameter: 'showBettingShops',
     icon: 'shop',
     tile: 'bank.payments.location',
     title: 'bank.payments.location',

@@ -1,4 +1,5 @@
 import type { WithdrawalOrigin } from '../../platform/account/balance-records';
+import type { WithdrawalSwitch } from '../../platform/payments/withdrawal-switches';
 import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
 
@@ -12,10 +13,12 @@ export interface PayoutPage extends MethodLimits {
 
 const payoutScreen = screensOf<PayoutPage>();
 
-export interface PayoutMethod extends PaymentMethod<PayoutPage> {
-  /** How the operator names this way. A transfer to another player is no withdrawal. */
-  origin?: WithdrawalOrigin;
-}
+/** `origin` is how the operator names this way. A transfer to another player is no withdrawal. */
+export type PayoutMethod = PaymentMethod<PayoutPage> &
+  (
+    | { origin: WithdrawalOrigin; parameter: WithdrawalSwitch }
+    | { origin?: undefined; parameter: 'OVIX_TRANSFER_ENABLE' }
+  );
 
 /** All ways to pay out, in the order of their tiles. */
 export const payoutMethods: readonly PayoutMethod[] = [

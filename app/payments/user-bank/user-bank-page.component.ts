@@ -2,10 +2,27 @@ import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isOn } from '../../platform/base/configuration/settings';
+import { offersWithdrawals } from '../../platform/payments/withdrawal-switches';
 import { OptionListComponent } from '../../shared/option-list/option-list.component';
 import type { ProfileOption } from '../../shared/option-list/profile-option';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+
+const payIn: ProfileOption = {
+  text: 't_confirm.payin',
+  icon: 'icon-wallet',
+  route: 'BANK_PAYIN',
+};
+const withdrawal: ProfileOption = {
+  text: 'profile_menu.withdrawal',
+  icon: 'icon-wallet-payout',
+  route: 'BANK_PAYOUT',
+};
+const transfer: ProfileOption = {
+  text: 'bank.qwel_transfer',
+  icon: 'icon-send-friend',
+  route: 'USER_TRANSFER',
+};
 
 /** The phone's menu of the ways to move money. */
 @Component({
@@ -19,14 +36,11 @@ import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 })
 export class UserBankPageComponent {
   private readonly navController = inject(NavController);
-  private readonly enableTransfer = isOn('OVIX_TRANSFER_ENABLE');
 
-  protected readonly options: ProfileOption[] = [
-    { text: 't_confirm.payin', icon: 'icon-wallet', route: 'BANK_PAYIN' },
-    { text: 'profile_menu.withdrawal', icon: 'icon-wallet-payout', route: 'BANK_PAYOUT' },
-    ...(this.enableTransfer
-      ? [{ text: 'bank.qwel_transfer', icon: 'icon-send-friend', route: 'USER_TRANSFER' } as const]
-      : []),
+  protected readonly options = [
+    payIn,
+    ...(offersWithdrawals() ? [withdrawal] : []),
+    ...(isOn('OVIX_TRANSFER_ENABLE') ? [transfer] : []),
   ];
 
   protected goTo({ route }: ProfileOption): void {

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { companyName } from '../../platform/base/configuration/company-name';
 import { isOn, listOf, settingOf, textOf } from '../../platform/base/configuration/settings';
+import { hasContentSite } from '../../platform/content/content-site';
 import { LanguagesComponent } from '../languages/languages.component';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
 import { informationPath } from '../routes/information-path';
@@ -36,23 +37,28 @@ export class FooterContentComponent {
   protected readonly cardSecurityMarks = this.takesCards ? cardSecurityMarks : [];
 
   protected readonly paths = computed(() => {
-    const info = (key: string) => `/${informationPath(key, this.language() ?? '')}`;
+    const information = (caption: string, key: string) =>
+      hasContentSite()
+        ? [{ caption, path: `/${informationPath(key, this.language() ?? '')}` }]
+        : [];
+    const shops = { caption: 'betshop_locations', path: `/${AppNavigationRoutes.BET_PLACES}` };
+    const responsibleBetting = information('footer.responsible_betting', 'responsible-betting');
     return {
-      betPlaces: `/${AppNavigationRoutes.BET_PLACES}`,
-      responsibleBetting: info('responsible-betting'),
+      responsibleBetting: responsibleBetting.at(0)?.path,
       company: [
-        { caption: 'contact_us', path: info('contact') },
-        { caption: 'footer.career', path: info('career') },
-        { caption: 'footer.about_us', path: info('about-us') },
+        ...(isOn('showBettingShops') ? [shops] : []),
+        ...information('contact_us', 'contact'),
+        ...information('footer.career', 'career'),
+        ...information('footer.about_us', 'about-us'),
       ],
       links: [
-        { caption: 'promo.heading_title', path: info('promo-page') },
-        { caption: 'header.submenu_help', path: info('help') },
-        { caption: 'menu.way_of_payin', path: info('way-of-payin') },
-        { caption: 'menu.video_tutorials', path: info('video-tutorials') },
-        { caption: 'footer.responsible_betting', path: info('responsible-betting') },
-        { caption: 'registration.terms_conditions', path: info('registration-general-conditions') },
-        { caption: 'header.submenu_rules', path: info('game-rules') },
+        ...information('promo.heading_title', 'promo-page'),
+        ...information('header.submenu_help', 'help'),
+        ...information('menu.way_of_payin', 'way-of-payin'),
+        ...information('menu.video_tutorials', 'video-tutorials'),
+        ...responsibleBetting,
+        ...information('registration.terms_conditions', 'registration-general-conditions'),
+        ...information('header.submenu_rules', 'game-rules'),
         { caption: 'header.games_description', path: `/${AppNavigationRoutes.GAMES_DESCRIPTION}` },
       ],
     };

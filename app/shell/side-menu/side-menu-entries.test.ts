@@ -1,3 +1,4 @@
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { fillPath } from '../../platform/base/page/url-segment';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { sideMenuCards } from './side-menu-entries';
@@ -10,6 +11,9 @@ const entries = (...reader: Parameters<typeof sideMenuCards>) =>
   sideMenuCards(...reader).flatMap((card) => card.entries);
 
 describe('the entries of the side menu', () => {
+  beforeEach(() => (GlobalConfig.properties.contentSiteUrl = 'https://content.example'));
+  afterEach(() => delete GlobalConfig.properties.contentSiteUrl);
+
   it.each([
     { isMobile: true, results: ['ticket-status', 'ticket-express-check', 'results'] },
     { isMobile: false, results: ['results'] },

@@ -1,4 +1,6 @@
+import { isOn } from '../../platform/base/configuration/settings';
 import { toUrlSegment } from '../../platform/base/page/url-segment';
+import { hasContentSite } from '../../platform/content/content-site';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { informationPath } from '../../shared/routes/information-path';
@@ -24,7 +26,8 @@ interface MenuReader {
 }
 
 export function sideMenuCards({ language, isMobile, promoBlog }: MenuReader): MenuCard[] {
-  const info = (key: string) => informationPath(key, language);
+  const information = (id: string, caption: string, key: string): MenuEntry[] =>
+    hasContentSite() ? [{ id, caption, path: informationPath(key, language) }] : [];
   return [
     {
       id: 'results-title',
@@ -38,34 +41,36 @@ export function sideMenuCards({ language, isMobile, promoBlog }: MenuReader): Me
       id: 'results-info',
       title: 'global.info',
       entries: [
-        { id: 'promotions', caption: 'promotions_title', path: info('promo-page') },
-        { id: 'help', caption: 'header.submenu_help', path: info('help') },
-        { id: 'way-of-payin', caption: 'menu.way_of_payin', path: info('wayOfPayin') },
-        { id: 'video-tutorials', caption: 'menu.video_tutorials', path: info('videoTutorials') },
-        { id: 'bet-places', caption: 'footer.bet_places', path: AppNavigationRoutes.BET_PLACES },
-        { id: 'contact-us', caption: 'contact_us', path: info('contact') },
+        ...information('promotions', 'promotions_title', 'promo-page'),
+        ...information('help', 'header.submenu_help', 'help'),
+        ...information('way-of-payin', 'menu.way_of_payin', 'wayOfPayin'),
+        ...information('video-tutorials', 'menu.video_tutorials', 'videoTutorials'),
+        ...(isOn('showBettingShops') ? [bettingShops()] : []),
+        ...information('contact-us', 'contact_us', 'contact'),
         {
           id: 'games-description',
           caption: 'header.submenu_games_description',
           path: AppNavigationRoutes.GAMES_DESCRIPTION,
         },
-        {
-          id: 'responsible-betting',
-          caption: 'footer.responsible_betting',
-          path: info('responsibleBetting'),
-        },
-        {
-          id: 'terms-conditions',
-          caption: 'l_registration.terms_conditions',
-          path: info('registrationGeneralConditions'),
-        },
-        { id: 'game-rules', caption: 'header.submenu_rules', path: info('gameRules') },
-        ...(promoBlog ? [promoBlogEntry(promoBlog, info)] : []),
-        { id: 'info-about-us', caption: 'global.info', path: info('aboutUs') },
+        ...information('responsible-betting', 'footer.responsible_betting', 'responsibleBetting'),
+        ...information(
+          'terms-conditions',
+          'l_registration.terms_conditions',
+          'registrationGeneralConditions',
+        ),
+        ...information('game-rules', 'header.submenu_rules', 'gameRules'),
+        ...(promoBlog ? information('promo-blog', ...blogOf(promoBlog)) : []),
+        ...information('info-about-us', 'global.info', 'aboutUs'),
       ],
     },
   ];
 }
+
+const bettingShops = (): MenuEntry => ({
+  id: 'bet-places',
+  caption: 'footer.bet_places',
+  path: AppNavigationRoutes.BET_PLACES,
+});
 
 const ticketChecks = (): MenuEntry[] => [
   {
@@ -80,8 +85,8 @@ const ticketChecks = (): MenuEntry[] => [
   },
 ];
 
-const promoBlogEntry = ({ caption }: ToolbarItem, info: (key: string) => string): MenuEntry => ({
-  id: 'promo-blog',
-  caption: /promo/i.test(caption) ? 'Promo' : caption,
-  path: info(toUrlSegment(caption.replace(/\s/g, ''))),
-});
+/** Caption and key of its page. */
+const blogOf = ({ caption }: ToolbarItem): [string, string] => [
+  /promo/i.test(caption) ? 'Promo' : caption,
+  toUrlSegment(caption.replace(/\s/g, '')),
+];

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom, map } from 'rxjs';
+import { EMPTY, filter, firstValueFrom, map } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { mediaTypeOf, type DocumentType } from '../../../platform/account/document-records';
 import { SentDocumentsService } from '../../../platform/account/sent-documents.service';
@@ -68,13 +68,14 @@ export class UserIdentityVerificationComponent {
       ),
   );
   private readonly blinking = toSignal(
-    inject(BlinkingService).initVerificationBlinking().pipe(map(toWayState)),
+    isOn('BLINKING_VERIFICATION_ENABLE')
+      ? inject(BlinkingService).initVerificationBlinking().pipe(map(toWayState))
+      : EMPTY,
     { initialValue: unknownWay },
   );
-  private readonly isBlinkingOn = isOn('BLINKING_VERIFICATION_ENABLE');
   protected readonly canVerifyFast = computed(() => {
     const { status, url } = this.blinking();
-    return this.isBlinkingOn && url && status !== 'COMPLETED' && this.documentStatus() !== 1;
+    return url && status !== 'COMPLETED' && this.documentStatus() !== 1;
   });
 
   constructor() {

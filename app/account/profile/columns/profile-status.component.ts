@@ -45,5 +45,5 @@ export class ProfileStatusComponent {
   protected readonly telephones = [
     textOf('externalLinks.telephone'),
     textOf('externalLinks.secondaryTelephone'),
-  ];
+  ].filter(Boolean);
 }

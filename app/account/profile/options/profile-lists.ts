@@ -1,4 +1,6 @@
 import type { GiftState } from '../../../platform/account/gift-records';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { offersWithdrawals } from '../../../platform/payments/withdrawal-switches';
 import type { ProfileList, ProfileOption } from '../../../shared/option-list/profile-option';
 
 /** What decides which account pages a player gets. */
@@ -81,7 +83,12 @@ const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
   ],
   'profile-bank': ({ isPaused }) => [
     { text: 'global.payin', icon: 'icon-wallet', route: 'BANK_PAYIN', isDisabled: isPaused },
-    { text: 'global.withdraw', icon: 'icon-wallet-payout', route: 'BANK_PAYOUT' },
+    // The same page sends money to other players.
+    (offersWithdrawals() || isOn('OVIX_TRANSFER_ENABLE')) && {
+      text: 'global.withdraw',
+      icon: 'icon-wallet-payout',
+      route: 'BANK_PAYOUT',
+    },
     history,
   ],
   'user-account': (facts) => [

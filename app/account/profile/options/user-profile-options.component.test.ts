@@ -78,7 +78,13 @@ async function showOptions(world: World) {
 }
 
 describe('UserProfileOptionsComponent', () => {
-  afterEach(() => (GlobalConfig.icParams = {}));
+  beforeEach(() => {
+    GlobalConfig.parameterValueMap = { OVIX_ENABLE_PAYOUT_BETTING_SHOP: { value: true } };
+  });
+  afterEach(() => {
+    GlobalConfig.icParams = {};
+    GlobalConfig.parameterValueMap = {};
+  });
 
   const phoneList = [
     'pio-profile-bank--deposit',

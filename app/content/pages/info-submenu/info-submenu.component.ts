@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isOn } from '../../../platform/base/configuration/settings';
+import { hasContentSite } from '../../../platform/content/content-site';
 import { ToolbarService } from '../../../platform/start-up/toolbar.service';
 import { HorizontalScrollDirective } from '../../../shared/scrolling/horizontal-scroll.directive';
 
@@ -14,14 +16,16 @@ interface Tab {
 
 const tab = (key: string, mark: string, label = mark): Tab => ({ key, mark, label });
 
+const shops = tab('bet-places', 'bet-places', 'footer.bet_places');
+const games = tab('games-descriptions', 'games-descriptions', 'header.submenu_games_description');
 const promotions = tab('promoPage', 'promotions_title');
 const others = [
   tab('help', 'header.submenu_help'),
   tab('wayOfPayin', 'menu.way_of_payin'),
   tab('video-tutorials', 'menu.video_tutorials'),
-  tab('bet-places', 'bet-places', 'footer.bet_places'),
+  shops,
   tab('contact', 'footer.contact'),
-  tab('games-descriptions', 'games-descriptions', 'header.submenu_games_description'),
+  games,
   tab('responsibleBetting', 'footer.responsible_betting'),
   tab('registrationGeneralConditions', 'l_registration.terms_conditions'),
   tab('gameRules', 'header.submenu_rules'),
@@ -46,7 +50,11 @@ export class InfoSubmenuComponent {
   /** The operator's blog has a tab while the toolbar has an entry for it. */
   protected readonly tabs = computed(() => {
     const blog = this.slots()?.find(({ type }) => type === 'PROMO_URL');
-    return [promotions, ...(blog ? [tab(blog.type, blog.caption)] : []), ...others];
+    const tabs = [promotions, ...(blog ? [tab(blog.type, blog.caption)] : []), ...others];
+    return tabs.filter((one) => {
+      if (one === shops) return isOn('showBettingShops');
+      return one === games || hasContentSite();
+    });
   });
 
   protected isOpen({ key, mark }: Tab): boolean {

@@ -21,6 +21,7 @@ export class ContactSupportModalComponent {
   readonly title = input('');
   readonly message = input('');
 
+  protected readonly hasChat = this.chatWindowService.isEnabled();
   protected readonly telephone = textOf('externalLinks.telephone');
 
   constructor() {
@@ -28,7 +29,7 @@ export class ContactSupportModalComponent {
   }
 
   protected openChat(): void {
-    if (this.chatWindowService.isEnabled()) this.chatWindowService.open();
+    this.chatWindowService.open();
     this.closeModal();
   }
 

@@ -44,6 +44,8 @@ interface FirstStartSettings {
     usePMOfferEvents: Switch;
     /** Stands before telephone numbers. */
     telephonePrefix: string;
+    /** The operator has betting shops, and players can pay in there. */
+    showBettingShops: Switch;
   };
   properties: {
     /** Answers with the pages of the content site, by name and language: promotions, help, rules. */

@@ -27,6 +27,7 @@ export const whenMissing = {
   reloadSpreadFactor: 1,
   affiliateTtlHours: 48,
   telephonePrefix: '+381',
+  showBettingShops: true,
   'externalLinks.promoList': 'liste-i-dopune',
   maxNumPossibleSystems: 1,
   BET_MIN_PAYIN: 20,

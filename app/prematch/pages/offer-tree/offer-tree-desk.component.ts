@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { textOf } from '../../../platform/base/configuration/settings';
 import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
+import { hasContentSite } from '../../../platform/content/content-site';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
@@ -37,6 +38,7 @@ export class OfferTreeDeskComponent {
 
   protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasContentSite = hasContentSite();
 
   protected showAll(): boolean {
     return this.pinOfferTreeService.showAll();
