@@ -18,6 +18,8 @@ import { SpecialValueColumnComponent } from './special-value-column.component';
   host: {
     class: 'market-row',
     '[class.market-row--many]': 'hasManyOdds()',
+    '[class.market-row--before]': 'before() !== undefined',
+    '[class.market-row--after]': 'after() !== undefined',
     '[style.--columns]': 'columnCount()',
   },
   imports: [SpecialValueColumnComponent],

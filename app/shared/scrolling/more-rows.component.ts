@@ -49,6 +49,7 @@ export class MoreRowsComponent {
    * whole step, unless set.
    */
   readonly first = input<number>();
+  readonly rowsPerFrame = input(ROWS_PER_FRAME);
 
   protected readonly hasMore = computed(
     () => this.all() > this.shown() && this.shown() >= (this.first() ?? this.step()),
@@ -86,7 +87,7 @@ export class MoreRowsComponent {
   /** Fifty rows at once would stop the scrolling for a moment, so each frame draws a few. */
   private growTo(count: number): void {
     cancelAnimationFrame(this.frame);
-    this.shown.update((shown) => Math.min(shown + ROWS_PER_FRAME, count));
+    this.shown.update((shown) => Math.min(shown + this.rowsPerFrame(), count));
     if (this.shown() < count) this.frame = requestAnimationFrame(() => this.growTo(count));
   }
 }
