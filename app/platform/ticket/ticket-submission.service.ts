@@ -19,7 +19,8 @@ import { AnalyticsService } from '../base/outside/analytics.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
 import { SlipOddsService } from './slip-odds.service';
-import type { ChangedTicketEvent, LoadingEvent, NavigateEvent } from './ticket-events';
+import { SubmissionLinkService } from './submission-link.service';
+import type { ChangedTicketEvent } from './ticket-events';
 import { TicketMessagesService } from './ticket-messages.service';
 import { TicketOrdersService } from './ticket-orders.service';
 import type { OrderOutcome } from './ticket-orders.service';
@@ -52,10 +53,11 @@ export class TicketSubmissionService {
   private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly analyticsService = inject(AnalyticsService);
   private readonly translateService = inject(TranslateService);
+  private readonly submissionLinkService = inject(SubmissionLinkService);
 
-  readonly loading = new Subject<LoadingEvent>();
-  readonly navigations = new Subject<NavigateEvent>();
-  readonly placedTickets = new Subject<{ currentTicketUuid: string }>();
+  readonly loading = this.submissionLinkService.loading;
+  readonly navigations = this.submissionLinkService.navigations;
+  readonly placedTickets = this.submissionLinkService.placedTickets;
   readonly changedTickets = new Subject<ChangedTicketEvent>();
 
   /** Submissions run one after the other, because each of them locks the slip. */
@@ -63,6 +65,7 @@ export class TicketSubmissionService {
   private isSubmitting = false;
 
   constructor() {
+    this.submissionLinkService.connect(this);
     this.submissions.pipe(concatAll()).subscribe((tell) => tell());
   }
 

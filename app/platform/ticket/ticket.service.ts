@@ -39,13 +39,13 @@ import {
 } from './slip-picks';
 import type { SystemLogic } from './slip-picks';
 import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
+import { SubmissionLinkService } from './submission-link.service';
 import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { hitsOf } from './ticket-arithmetic';
 import { TicketGiftService } from './ticket-gift.service';
 import { TicketMessagesService } from './ticket-messages.service';
 import { readSystemLimit } from './ticket-rules';
-import { TicketSubmissionService } from './ticket-submission.service';
 
 /**
  * The open slip for screens. Each tap is one call, and screens read the result back from here. All
@@ -60,7 +60,7 @@ export class TicketService {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveHelperService = inject(LiveHelperService);
   private readonly translateService = inject(TranslateService);
-  private readonly ticketSubmissionService = inject(TicketSubmissionService);
+  private readonly submissionLinkService = inject(SubmissionLinkService);
   private readonly ticketGiftService = inject(TicketGiftService);
   private readonly operatorEvents = inject(WebsocketService).messages('ticket-event');
 
@@ -314,7 +314,7 @@ export class TicketService {
     if (this.saveTicketInProgress || this.slip.noOfCombinations === 0) return;
     const slip = toOrderedSlip(this.slip.state);
     const order = { slip, freeBet, acceptOdds, betBuilder, banAuthId, useGift };
-    this.ticketSubmissionService.place(order, errorsInPopup);
+    this.submissionLinkService.get().place(order, errorsInPopup);
   }
 
   saveExpressTicket(): void {
@@ -322,15 +322,15 @@ export class TicketService {
     const slip = toOrderedSlip(this.slip.state);
     this.expressBet = betKey(slip);
     const paidLater = { freeBet: false, useGift: false, betBuilder: false };
-    this.ticketSubmissionService.saveExpress({ slip, acceptOdds: true, ...paidLater });
+    this.submissionLinkService.get().saveExpress({ slip, acceptOdds: true, ...paidLater });
   }
 
   loadingSubscribe(): Observable<LoadingEvent> {
-    return this.ticketSubmissionService.loading.asObservable();
+    return this.submissionLinkService.loading.asObservable();
   }
 
   navigateSubscribe(): Observable<NavigateEvent> {
-    return merge(this.ticketSubmissionService.navigations, this.events<NavigateEvent>('navigate'));
+    return merge(this.submissionLinkService.navigations, this.events<NavigateEvent>('navigate'));
   }
 
   backSubscribe(): Observable<'back'> {
@@ -342,7 +342,7 @@ export class TicketService {
   }
 
   resultNotificationSubscribe(): Observable<{ currentTicketUuid: string }> {
-    return this.ticketSubmissionService.placedTickets.asObservable();
+    return this.submissionLinkService.placedTickets.asObservable();
   }
 
   /** Events that the operator sends to the screens, such as "back". */

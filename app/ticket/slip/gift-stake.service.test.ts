@@ -10,6 +10,7 @@ import { slipOf } from '../../platform/ticket/slip-fixture';
 import { updateOdd } from '../../platform/ticket/slip-odds';
 import { TicketGiftService } from '../../platform/ticket/ticket-gift.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
+import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { playedTicket } from '../played/ticket.fixture';
 import { GiftStakeService } from './gift-stake.service';
@@ -69,6 +70,7 @@ describe('a gift of 500 in place of a stake of 20', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     logIn();
+    TestBed.inject(TicketSubmissionService);
     TestBed.inject(TicketService).saveTicket(false, false, false, undefined, true);
     reload();
     vi.advanceTimersByTime(1000);

@@ -12,6 +12,7 @@ import { slipOf } from '../../../platform/ticket/slip-fixture';
 import { toStoredSlip } from '../../../platform/ticket/stored-slip';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
 import { TicketMessagesService } from '../../../platform/ticket/ticket-messages.service';
+import { TicketSubmissionService } from '../../../platform/ticket/ticket-submission.service';
 import { playedMatch, playedTicket } from '../../played/ticket.fixture';
 import { TicketAuthComponent } from './ticket-auth.component';
 import { UnansweredChangeService } from './unanswered-change.service';
@@ -82,6 +83,7 @@ describe('the question about a changed ticket', () => {
     TestBed.configureTestingModule({
       providers: [providePlatform(), { provide: IonModalToken, useValue: { dismiss } }],
     });
+    TestBed.inject(TicketSubmissionService);
     const fixture = TestBed.createComponent(TicketAuthComponent);
     fixture.componentRef.setInput('ticketUuid', 'T1');
     fixture.componentRef.setInput('denied', denied);
