@@ -12,6 +12,9 @@ import { ScriptNames, shorten } from './script-names.ts';
  */
 const kitHelpers = ['startFocusVisible', 'startKeyboardAssist', 'startTapClick'];
 
+/** From this size on, code that only some lists of a device need is worth a file of its own. */
+const leastListSize = 8000;
+
 type Outputs = Record<
   string,
   { entryPoint?: string; inputs: object; imports: { path: string; kind: string }[] }
@@ -58,8 +61,8 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 /**
  * Small files compress badly, and each costs a request. So modules are put together by the kinds of screens
  * that need them: lists, match pages, or both ("odds"), each apart for the offer, for the live offer and for
- * both. The large lists of the offer are also apart for each device. What the start page shares with the
- * others is part of the main file.
+ * both. The lists of the offer are also apart for each device. What the start page shares with the others is part
+ * of the main file.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.length === 0) return null;
@@ -180,6 +183,17 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
             modules.getModuleInfo(path)?.exports.some((name) => kitHelpers.includes(name))
               ? 'main'
               : null,
+        },
+        {
+          debugName: 'lists of one device',
+          name: (path) => {
+            const screens = screensOf(path);
+            const group = groupOf(screens);
+            if (group !== 'phone' && group !== 'desktop') return null;
+            return [group, ...screens.map(({ name }) => name)].join();
+          },
+          includeDependenciesRecursively: false,
+          minSize: leastListSize,
         },
         {
           debugName: 'screens',

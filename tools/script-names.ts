@@ -57,11 +57,13 @@ export class ScriptNames {
     return code
       .replace(/^import \{ (.*) \} from "\.\/(.*)";$/gm, (_, list: string, file: string) => {
         const parts = eachOf(list, (name, local = name) => `${nameIn(file, name)} as ${local}`);
-        return `import { ${parts} } from "./${file}";`;
+        return `import { ${parts.join(', ')} } from "./${file}";`;
       })
       .replace(/^export \{ (.*) \};$/gm, (_, list: string) => {
         const write = (local: string, name = local) => `${local} as ${nameIn(fileName, name)}`;
-        return `export { ${eachOf(list, write)} };`;
+        // In the order of these names, some hundred of them compress better.
+        const parts = eachOf(list, write).sort(byLastName);
+        return `export { ${parts.join(', ')} };`;
       })
       .replace(/"\.\/([^"\n]+)"/g, (text, file: string) => {
         const name = names.get(file);
@@ -97,12 +99,12 @@ export class ScriptNames {
   }
 }
 
+const lastName = (part: string): string => part.split(' as ')[1];
+const byLastName = (a: string, b: string): number => (lastName(a) < lastName(b) ? -1 : 1);
+
 /** Writes each part of a list such as "first, second as other" anew. */
-const eachOf = (list: string, write: (first: string, second?: string) => string): string =>
-  list
-    .split(', ')
-    .map((part) => {
-      const [first, second] = part.split(' as ');
-      return write(first, second);
-    })
-    .join(', ');
+const eachOf = (list: string, write: (first: string, second?: string) => string): string[] =>
+  list.split(', ').map((part) => {
+    const [first, second] = part.split(' as ');
+    return write(first, second);
+  });
