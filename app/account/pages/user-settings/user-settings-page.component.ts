@@ -11,8 +11,8 @@ import { UserSettingsComponent } from './user-settings.component';
   selector: 'tq-user-settings-page',
   template: `
     <tq-account-page [pageTitle]="'profile_menu.settings' | translate">
-      @if (details.get(); as details) {
-        <tq-user-settings [userDetails]="details" />
+      @if (details.get()) {
+        <tq-user-settings [details]="details" />
       } @else if (details.hasFailed()) {
         <tq-not-loaded text="user_settings.not_loaded" (tryAgain)="details.load()" />
       } @else {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { UserDetails } from '../../../platform/account/player-records';
@@ -37,7 +37,8 @@ export class UserSettingsComponent {
   private readonly dialogService = inject(DialogService);
   protected readonly vibrationService = inject(VibrationService);
 
-  readonly userDetails = input.required<UserDetails>();
+  /** The player's details, which the page loads. They say on which ways he may be told something. */
+  readonly details = input.required<Loaded<UserDetails | null>>();
 
   protected readonly pushRows = pushRows;
   /** What the switches show. It is ahead of the operator while a change is on its way. */
@@ -45,22 +46,10 @@ export class UserSettingsComponent {
   protected readonly allNotification = computed(() =>
     Object.values(this.pushSettings.get() ?? allOff).some(Boolean),
   );
-  /** Details that say the same as before may have been read before the player's last change. */
-  private readonly loadedContacts = computed<Contacts>(
-    () => {
-      const { smsNotification, emailNotification, acceptPhoneCalls } = this.userDetails();
-      return { smsNotification, emailNotification, acceptPhoneCalls };
-    },
-    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
-  );
-  private readonly storedContacts = linkedSignal(this.loadedContacts);
   /** Changes that the operator has not answered yet, in their order. */
   private readonly sentContacts = signal<Partial<Contacts>[]>([]);
-  protected readonly contacts = computed(() =>
-    this.sentContacts().reduce<Contacts>(
-      (contacts, change) => ({ ...contacts, ...change }),
-      this.storedContacts(),
-    ),
+  protected readonly contacts = computed(
+    () => Object.assign({}, this.details().get(), ...this.sentContacts()) as Contacts,
   );
   protected readonly vibrationToggle = computed(() => this.vibrationService.isVibrationEnabled());
 
@@ -152,9 +141,14 @@ export class UserSettingsComponent {
     this.store(async () => {
       const reply = await send(on).catch(() => undefined);
       const isStored = reply?.ovixResponseStatus === 'OK';
-      if (isStored) this.storedContacts.update((contacts) => ({ ...contacts, ...change }));
-      else this.pushSettingsService.tell(reply?.message);
+      const details = this.details();
+      const known = details.get();
+      if (isStored && known) details.set({ ...known, ...change });
+      if (!isStored) this.pushSettingsService.tell(reply?.message);
       this.sentContacts.update((sent) => sent.slice(1));
+      // Details that are on their way may be older than the change. And when its answer is lost, only the
+      // operator knows whether he has stored it.
+      if (!reply || details.isLoading()) details.load();
     });
   }
 
