@@ -69,8 +69,17 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
   const http = TestBed.inject(HttpTestingController);
   const feed = TestBed.inject(LiveMessageProcessorService);
   const service = TestBed.inject(LiveEventsService);
-  const answer = (state: { version: number; matches: LiveMatchRecord[] }, query = '') =>
-    http.expectOne(`/ovix/live/state.json${query}`).flush({ round: 1, ...state });
+  const answer = (state: { version: number; matches: LiveMatchRecord[] }, query = '') => {
+    const requests = http.match(`/ovix/live/state.json${query}`);
+    const open = requests.filter(({ cancelled }) => !cancelled);
+    expect(open, 'requests for the full state').toHaveLength(1);
+    open[0].flush({ round: 1, ...state });
+  };
+  const followOdds = (...matches: LiveMatchRecord[]) => {
+    service.followOdds().subscribe();
+    socket.next({ version, greeting: true, withOdds: true });
+    answer({ version, matches }, '?odds=true');
+  };
 
   service.initializeLiveEventsConnection();
   answer({ version, matches });
@@ -82,7 +91,7 @@ function openFeed(version: number, matches: LiveMatchRecord[]) {
   feed.getResultChangedObservable().subscribe(({ matchCode }) => {
     events.push(`${matchCode}: ${feed.getLiveResults(matchCode)?.homeStat['CURRENT_SCORE']}`);
   });
-  return { http, feed, service, socket, topics, unfollowed, locale, answer, events };
+  return { http, feed, service, socket, topics, unfollowed, locale, answer, followOdds, events };
 }
 
 describe('Live feed', () => {
@@ -202,12 +211,44 @@ describe('Live feed', () => {
     }
   });
 
+  it.each([
+    { name: 'its greeting', before: [{ version: 8, greeting: true as const }] },
+    {
+      name: 'a change that came without odds',
+      before: [{ version: 7, greeting: true as const }, { version: 8 }],
+    },
+  ])('goes on after a second new connection when the state is older than $name', ({ before }) => {
+    const { answer, feed, service, socket } = openFeed(1, [match(11)]);
+    const withOdd = (value: number) => [{ ...match(11), odds: { 1: { NULL: value } } }];
+    service.followOdds().subscribe();
+    socket.next({ version: 7, greeting: true, withOdds: true });
+
+    for (const message of before) socket.next(message);
+    socket.next({ version: 8, greeting: true, withOdds: true });
+    answer({ version: 7, matches: withOdd(1.85) }, '?odds=true');
+    socket.next({ version: 9 });
+    answer({ version: 9, matches: withOdd(1.9) }, '?odds=true');
+    expect(feed.getLiveBetMap(11)?.[1]?.['NULL'].value).toBe(1.9);
+  });
+
+  it('does not wait for odds that nobody follows any more, nor take them as current', () => {
+    const { answer, feed, http, service, socket, unfollowed, events } = openFeed(1, [match(11)]);
+    service.followOdds().subscribe();
+    socket.next({ version: 7, greeting: true });
+    unfollowed.next();
+    answer({ version: 7, matches: [match(11, 1)] });
+    expect(events).toEqual(['11: 1']);
+
+    socket.next({ version: 7, greeting: true, withOdds: true });
+    http.verify();
+    expect(feed.hasOldOdds()).toBe(true);
+  });
+
   it('keeps the odds that nobody follows any more, as old ones, until all the current ones have come', () => {
-    const { answer, feed, socket, unfollowed } = openFeed(1, [match(11)]);
+    const { answer, feed, followOdds, service, socket, unfollowed } = openFeed(1, [match(11)]);
     const withOdd = (value: number) => ({ ...match(11), odds: { 1: { NULL: value } } });
     const odd = () => [feed.getLiveBetMap(11)?.[1]?.['NULL'].value, feed.hasOldOdds()];
-    socket.next({ version: 1, greeting: true, withOdds: true });
-    answer({ version: 1, matches: [withOdd(1.85)] }, '?odds=true');
+    followOdds(withOdd(1.85));
     expect(odd()).toEqual([1.85, false]);
 
     unfollowed.next();
@@ -217,6 +258,7 @@ describe('Live feed', () => {
     answer({ version: 4, matches: [match(11)] });
     expect(odd()).toEqual([1.85, true]);
 
+    service.followOdds().subscribe();
     socket.next({ version: 4, greeting: true, withOdds: true });
     expect(odd()).toEqual([1.85, true]);
     answer({ version: 4, matches: [withOdd(2.1)] }, '?odds=true');
@@ -225,9 +267,8 @@ describe('Live feed', () => {
 
   it('updates only readers of a changed odd, and removes what the full state lacks', () => {
     const odds = { 1: { NULL: 1.5 }, 2: { NULL: 4 }, 10: { '2.5': 1.8, '3.5': 2.6 } };
-    const { feed, socket, answer } = openFeed(1, []);
-    socket.next({ version: 1, greeting: true, withOdds: true });
-    answer({ version: 1, matches: [{ ...match(11), odds }] }, '?odds=true');
+    const { feed, socket, answer, followOdds } = openFeed(1, [match(11)]);
+    followOdds({ ...match(11), odds });
     const reads = { home: 0, draw: 0, lines: 0 };
     const open = (tipType: number, line: string) => {
       const odd = feed.getLiveBetMap(11)?.[tipType]?.[line];
@@ -255,24 +296,22 @@ describe('Live feed', () => {
   });
 
   it('shows the odds of a message that came while the older full state was on its way', () => {
-    const { feed, service, socket, answer } = openFeed(1, []);
-    socket.next({ version: 1, greeting: true, withOdds: true });
-    const state = { version: 1, matches: [{ ...match(11), odds: { 1: { NULL: 1.5 } } }] };
-    answer(state, '?odds=true');
+    const { feed, service, socket, answer, followOdds } = openFeed(1, [match(11)]);
+    const withOdd = { ...match(11), odds: { 1: { NULL: 1.5 } } };
+    followOdds(withOdd);
     const odd = computed(() => feed.getLiveBetMap(11)?.[1]?.['NULL'].value);
     expect(odd()).toBe(1.5);
 
     service.initializeLiveEventsConnection();
     socket.next({ version: 2, matches: [{ matchCode: 11, odds: { 1: { NULL: 1.9 } } }] });
-    answer(state, '?odds=true');
+    answer({ version: 1, matches: [withOdd] }, '?odds=true');
     expect(odd()).toBe(1.9);
   });
 
   it('counts the open odds while lines close, open again and are added', () => {
     const odds = { 10: { '2.5': 1.8, '3.5': 2.6 } };
-    const { feed, socket, answer } = openFeed(1, []);
-    socket.next({ version: 1, greeting: true, withOdds: true });
-    answer({ version: 1, matches: [{ ...match(11), odds }] }, '?odds=true');
+    const { feed, socket, followOdds } = openFeed(1, [match(11)]);
+    followOdds({ ...match(11), odds });
     const open = computed(() =>
       [10, 12].map((type) => countOpenOdds(feed.getLiveBetMap(11)?.[type])),
     );

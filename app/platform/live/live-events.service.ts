@@ -42,6 +42,8 @@ export class LiveEventsService {
       this.followsOdds = false;
       this.hasOdds = false;
       this.processor.missOdds();
+      // The state may have waited for the odds, which do not come any more.
+      if (this.version === undefined) this.askForState();
     });
   }
 
@@ -83,10 +85,13 @@ export class LiveEventsService {
 
   private receive(message: LiveMessage): void {
     if (message.withOdds) {
-      // Earlier messages had no odds, even on the same connection.
+      // It was on its way when the client said "unfollow".
+      if (!this.followsOdds) return;
       if (this.hasOdds) this.feedStateService.miss('live');
       this.hasOdds = true;
       this.version = undefined;
+      // Earlier messages had no odds, even on the same connection, so they cannot complete an older state.
+      this.arrived = undefined;
       this.askForState();
       return;
     }
