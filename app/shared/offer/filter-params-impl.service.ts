@@ -1,6 +1,7 @@
 import { HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { distinctUntilChanged, map, Observable, skip } from 'rxjs';
+import { toFullDay } from '../../platform/base/figures/local-time';
 import { operatorNow } from '../../platform/base/requests/operator-time';
 import { StateValue } from '../../platform/base/state/state-value';
 import type { FilterParams } from '../../platform/offer/filter-params';
@@ -13,6 +14,8 @@ const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.TWELVE_HOURS]: 12,
   [TimeFilter.THREE_DAYS]: 72,
 };
+
+const today = (): string => toFullDay(operatorNow());
 
 /** The player's time filter: how soon the listed matches must begin. */
 @Service()
@@ -58,13 +61,4 @@ export class FilterParamsImplService implements FilterParams {
     const ahead = filter === undefined ? undefined : hours[filter];
     return ahead ? params.set('hours', ahead) : params;
   }
-}
-
-/** The date as "dd.MM.yyyy". The German format is exactly this. */
-function today(): string {
-  return new Date(operatorNow()).toLocaleDateString('de', {
-    day: '2-digit',
-    month: '2-digit',
-    year: 'numeric',
-  });
 }
