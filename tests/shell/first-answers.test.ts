@@ -127,6 +127,8 @@ test('with them a player logs in, buys a single and a system, and finds his tick
   await expect(balance).toHaveText('100.00');
 
   await odd('1.85').click();
+  await expect(button('Place bet')).toBeVisible();
+  await expect(button('Save as an express ticket')).toBeHidden();
   await stake.fill('5');
   expect(await placeBet()).toEqual(orders[0]);
   tellBalance();
@@ -194,4 +196,8 @@ test('with them nothing in menu, footer and account is a dead end', async ({ pag
       });
     }
   }
+
+  await openInside(page, '/en/bank-history/transactions');
+  await expect(page.getByText('7 days')).toBeVisible();
+  await expect(page.getByText(/Sorvan bonus|Loyalty/)).toHaveCount(0);
 });

@@ -7,6 +7,7 @@ import { filter, merge } from 'rxjs';
 import { LoginService } from '../../platform/account/login.service';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
+import { isOn } from '../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
@@ -39,6 +40,7 @@ export class UserProfileComponent {
   private readonly loginService = inject(LoginService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
+  protected readonly hasBettingShops = isOn('showBettingShops');
   protected readonly isQrShown = signal(false);
 
   /** Keeps the last player, so that the popover does not go empty while it closes after a logout. */

@@ -52,7 +52,9 @@ export class UserTransactionsFilterComponent {
   protected readonly choices = computed(() => {
     const [account, period, type] = [this.account(), this.period(), this.type()];
     const choices = this.hasButtons() ? [account, period] : [period, account];
-    return this.useTransactionHistory ? choices : [...choices, type];
+    return (this.useTransactionHistory ? choices : [...choices, type]).filter(
+      ({ options }) => options.length > 1,
+    );
   });
   protected readonly pages = computed(() => {
     const current = this.transactionsFilter();

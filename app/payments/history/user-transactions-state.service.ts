@@ -26,8 +26,8 @@ export interface TransactionFilterChange {
   transactionType?: string;
 }
 
-const accountTypes: TransactionOption[] = [
-  { value: 'INTERNET', label: 'tickets.accountTypeInternet' },
+const cashAccount: TransactionOption = { value: 'INTERNET', label: 'tickets.accountTypeInternet' };
+const bonusAccounts: TransactionOption[] = [
   { value: 'FB', label: 'sorvan.bonus' },
   { value: 'LOYALITY', label: 'tickets.accountTypeLoyalty' },
 ];
@@ -66,7 +66,8 @@ export class UserTransactionsStateService {
 
   /** Begins anew with the first page of the last seven days. */
   init(): void {
-    const [accountType, timeValue] = [accountTypes[0].value, periods[0].value];
+    const [accountType, timeValue] = [cashAccount.value, periods[0].value];
+    const accountTypes = [cashAccount, ...(isOn('showFreeBet') ? bonusAccounts : [])];
     this.accountTypeOptions.set(this.getTranslatedFilterOptions(accountTypes));
     this.timeOptions.set([
       ...this.getTranslatedFilterOptions(periods),

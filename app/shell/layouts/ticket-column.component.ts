@@ -10,6 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { isOn } from '../../platform/base/configuration/settings';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
@@ -46,7 +47,9 @@ export class TicketColumnComponent {
    */
   readonly followsSystems = input(false, { transform: booleanAttribute });
 
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  /** They are for tickets on paper, and for those that wait to be paid at a betting shop. */
+  protected readonly hasTicketChecks =
+    isOn('showBettingShops') && !inject(KioskHandlerService).isKioskMode();
   protected readonly myTicketTabSelected = signal(false);
   private readonly tabs = viewChild.required(NavTopTicketComponent, { read: ElementRef });
 

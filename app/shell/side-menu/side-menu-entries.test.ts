@@ -12,12 +12,18 @@ const entries = (...reader: Parameters<typeof sideMenuCards>) =>
 
 describe('the entries of the side menu', () => {
   beforeEach(() => (GlobalConfig.properties.contentSiteUrl = 'https://content.example'));
-  afterEach(() => delete GlobalConfig.properties.contentSiteUrl);
+  afterEach(() => {
+    delete GlobalConfig.properties.contentSiteUrl;
+    GlobalConfig.icParams = {};
+  });
 
   it.each([
     { isMobile: true, results: ['ticket-status', 'ticket-express-check', 'results'] },
+    { isMobile: true, showBettingShops: 'false', results: ['results'] },
     { isMobile: false, results: ['results'] },
-  ])('check tickets on a phone only (phone: $isMobile)', ({ isMobile, results }) => {
+  ])('lead to $results (phone: $isMobile, shops: $showBettingShops)', (given) => {
+    const { isMobile, results, ...settings } = given;
+    GlobalConfig.icParams = settings;
     const [card] = sideMenuCards({ language: 'sr', isMobile });
 
     expect(card.entries.map(({ id }) => id)).toEqual(results);

@@ -33,7 +33,7 @@ export function sideMenuCards({ language, isMobile, promoBlog }: MenuReader): Me
       id: 'results-title',
       title: 'header.results',
       entries: [
-        ...(isMobile ? ticketChecks() : []),
+        ...(isMobile && isOn('showBettingShops') ? ticketChecks() : []),
         { id: 'results', caption: 'header.results', path: AppNavigationRoutes.RESULTS },
       ],
     },

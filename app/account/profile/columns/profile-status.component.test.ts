@@ -3,6 +3,7 @@ import { of } from 'rxjs';
 import { BalanceService } from '../../../platform/account/balance.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
+import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { providePlatform } from '../../../platform/testing';
 import { ProfileStatusComponent } from './profile-status.component';
 
@@ -22,6 +23,9 @@ async function showStatus(player: Partial<UserInfo>) {
 }
 
 describe('ProfileStatusComponent', () => {
+  beforeEach(() => (GlobalConfig.icParams = { showFreeBet: 'true' }));
+  afterEach(() => (GlobalConfig.icParams = {}));
+
   it.each([
     { nickname: 'mica', firstname: 'Milica', lastname: 'Đorđević', shown: 'mica' },
     { nickname: '', firstname: 'Milica', lastname: 'Đorđević', shown: 'Milica Đorđević' },

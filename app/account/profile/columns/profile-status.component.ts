@@ -5,7 +5,7 @@ import { BalanceService } from '../../../platform/account/balance.service';
 import { blockedAmount, usableFreeBet } from '../../../platform/account/free-bet';
 import { isVerified } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { textOf } from '../../../platform/base/configuration/settings';
+import { isOn, textOf } from '../../../platform/base/configuration/settings';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
 import { BonusExplanationComponent } from '../bonus/bonus-explanation.component';
@@ -32,6 +32,7 @@ export class ProfileStatusComponent {
   protected readonly isVerified = computed(() => isVerified(this.player()));
 
   protected readonly cash = toSignal(this.balanceService.getInternetBalanceSubject());
+  protected readonly showFreeBet = isOn('showFreeBet');
   private readonly freeBetAccount = toSignal(this.balanceService.getFreebetBalanceSubject());
   protected readonly bonus = computed(() => {
     const account = this.freeBetAccount();

@@ -7,12 +7,21 @@ import { GlobalConfig, StartPage } from '../../../platform/base/configuration/gl
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { StateValue } from '../../../platform/base/state/state-value';
+import type { LobbyInfoMap } from '../../../platform/casino/lobby-info';
+import { LobbyService } from '../../../platform/casino/lobby.service';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { HomePageSelectionComponent } from './home-page-selection.component';
 
 const success = { title: 'Done', message: 'Welcome', backToHome: true, showCheckMark: true };
+
+const lobbies: LobbyInfoMap = new Map(
+  (['classic', 'virtual'] as const).map((implementationName, index) => {
+    const code = String(index);
+    return [code, { code, name: code, implementationName }];
+  }),
+);
 
 /** Opens the form for a player who starts with the live offer and has the light theme. */
 async function openForm(type: string, answer: Observable<unknown> = of({})) {
@@ -35,6 +44,7 @@ async function openForm(type: string, answer: Observable<unknown> = of({})) {
       },
     ],
     [ViewTypeService, { isViewTypeDesktop: () => true }],
+    [LobbyService, { getILobbiesInfo: () => of(lobbies) }],
     [DialogService, { openAlert }],
     [ModalsHelperService, { openDefaultModal }],
   ]);
@@ -58,11 +68,29 @@ async function openForm(type: string, answer: Observable<unknown> = of({})) {
     buttons()
       .filter((button) => button.ariaPressed === 'true')
       .map((button) => button.textContent.trim());
-  return { tap, chosen, light, save, dismiss, openAlert, openDefaultModal };
+  const offered = () => buttons().map((button) => button.textContent.trim());
+  return { tap, chosen, offered, light, save, dismiss, openAlert, openDefaultModal };
 }
 
 describe('HomePageSelectionComponent', () => {
-  afterEach(() => (GlobalConfig.homePageConfig = undefined));
+  beforeEach(() => (GlobalConfig.parameterValueMap = { OVIX_TOURNAMENT_IDS: { value: '7' } }));
+  afterEach(() => {
+    GlobalConfig.homePageConfig = undefined;
+    GlobalConfig.parameterValueMap = {};
+  });
+
+  it('offers only pages that the operator has', async () => {
+    GlobalConfig.parameterValueMap = {};
+    const { offered } = await openForm('finish-registration');
+
+    expect(offered().slice(0, 5)).toEqual([
+      'header.main_menu_bets',
+      'global.live',
+      'header.main_menu_casino',
+      'header.main_menu_virtual_betting',
+      'theme.light',
+    ]);
+  });
 
   it.each<{ name: string; taps: string[]; saves: unknown[][] }>([
     { name: 'nothing when nothing has changed', taps: [], saves: [] },

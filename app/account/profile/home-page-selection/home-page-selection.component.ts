@@ -1,14 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/configuration/global-config';
+import { ParameterStore } from '../../../platform/base/configuration/parameter-store';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
+import { defaultLobby, type LobbyImplementation } from '../../../platform/casino/lobby-info';
+import { LobbyService } from '../../../platform/casino/lobby.service';
 import { FaceService } from '../../../platform/start-up/face.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -24,12 +27,13 @@ export interface SuccessMessage {
   showCheckMark: boolean;
 }
 
-const homePageSelections: { code: StartPage; text: string }[] = [
+/** `lobby` is the kind that the operator must have for this page. */
+const homePageSelections: { code: StartPage; text: string; lobby?: LobbyImplementation }[] = [
   { code: 'OFFER', text: 'header.main_menu_bets' },
   { code: 'LIVE', text: 'global.live' },
-  { code: 'CASINO_SLOT', text: 'header.main_menu_casino' },
-  { code: 'CASINO_LIVE', text: 'header.main_menu_live_casino' },
-  { code: 'VIRTUAL', text: 'header.main_menu_virtual_betting' },
+  { code: 'CASINO_SLOT', text: 'header.main_menu_casino', lobby: 'classic' },
+  { code: 'CASINO_LIVE', text: 'header.main_menu_live_casino', lobby: 'live' },
+  { code: 'VIRTUAL', text: 'header.main_menu_virtual_betting', lobby: 'virtual' },
   { code: 'TOURNAMENTS', text: 'tournament_title' },
 ];
 
@@ -55,7 +59,15 @@ export class HomePageSelectionComponent {
   readonly type = input('');
   readonly dataForModal = input<SuccessMessage>();
 
-  protected readonly homePageSelections = homePageSelections;
+  private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
+  protected readonly homePageSelections = computed(() => {
+    const lobbies = this.lobbies();
+    const hasTournaments = ParameterStore.getTournamentIds().length > 0;
+    return homePageSelections.filter(({ code, lobby }) => {
+      if (code === 'TOURNAMENTS') return hasTournaments;
+      return !lobby || !lobbies || defaultLobby(lobbies, lobby);
+    });
+  });
   protected readonly themes = [
     { isLight: true, text: 'theme.light' },
     { isLight: false, text: 'theme.dark' },

@@ -44,7 +44,7 @@ interface FirstStartSettings {
     usePMOfferEvents: Switch;
     /** Stands before telephone numbers. */
     telephonePrefix: string;
-    /** The operator has betting shops, and players can pay in there. */
+    /** The operator has betting shops, for pay-ins, saved tickets and tickets on paper. */
     showBettingShops: Switch;
   };
   properties: {
@@ -167,7 +167,7 @@ interface PlayerSettings {
     self_exclude_enable: Switch;
     /** How long they can do so, such as "24:h#7:d#1:m". For ever is always possible. */
     self_exclude_period_token: string;
-    /** The profile shows the account for free bets. */
+    /** Players see their accounts for free bets and for loyalty points. */
     showFreeBet: Switch;
     /** Gifts wait until the player has proved who he is. */
     disableGiftActivationUntilUserIsVerified: Switch;

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { numberOf } from '../../../platform/base/configuration/settings';
+import { isOn, numberOf } from '../../../platform/base/configuration/settings';
 import { formatOdd } from '../../../platform/base/figures/number-format';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { LiveHelperService } from '../../../platform/live/live-helper.service';
@@ -80,6 +80,7 @@ export class NavBottomTicketComponent {
   readonly focusLeft = output();
 
   protected readonly slip = this.ticketService.getTicket();
+  protected readonly hasBettingShops = isOn('showBettingShops');
   protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
   private readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
