@@ -171,6 +171,8 @@ export class TicketSubmissionService {
         return seen();
       }
       case 'refused':
+        // The player's money has moved without a message.
+        if (result.reason === 'balance') this.balanceReadsService.read();
         return this.ticketOrdersService.isSlipNewer()
           ? this.announceEarlier(result.message, seen)
           : this.announceRefusal(result, errorsInPopup, seen);

@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { BalanceReadsService } from '../account/balance-reads.service';
 import type { PlayerReply } from '../account/player-records';
 import { UserInfoService } from '../account/user-info.service';
 import { DataLayerDimensionsService } from '../base/outside/data-layer-dimensions.service';
@@ -274,7 +275,7 @@ describe('a submitted slip', () => {
   });
 
   it.each([
-    { why: 'little money', result: { reason: 'balance' }, told: ['error'], buttons: 2 },
+    { why: 'little money', result: { reason: 'balance' }, told: ['error'], buttons: 2, reads: 1 },
     { why: 'anything else', result: { reason: 'other' }, told: ['error'] },
     { why: 'changed odds', result: { reason: 'odds' }, told: [] },
     {
@@ -283,8 +284,9 @@ describe('a submitted slip', () => {
       result: { reason: 'odds' },
       told: ['error'],
     },
-  ])('stays after a refusal for $why', ({ result, told, buttons, popup = false }) => {
+  ])('stays after a refusal for $why', ({ result, told, buttons, popup = false, reads = 0 }) => {
     const { service, alerts, orders } = open();
+    const readBalance = vi.spyOn(TestBed.inject(BalanceReadsService), 'read');
     service.saveTicket(false, false, false, undefined, false, popup);
     const odds = result.reason === 'odds' ? [{ matchCode: 1, pickCode: 11, odd: 1.4 }] : [];
 
@@ -293,6 +295,7 @@ describe('a submitted slip', () => {
     expect(alerts.map(({ alertMark }) => alertMark)).toEqual(told);
     expect(alerts[0]?.alertButtons?.length).toBe(buttons);
     expect(service.getTicket().getMatchesAsArray()[0].tips[0].newOdd).toBe(odds[0]?.odd);
+    expect(readBalance).toHaveBeenCalledTimes(reads);
   });
 
   it('that the operator has changed waits for the player', () => {
