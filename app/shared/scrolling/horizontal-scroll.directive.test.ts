@@ -34,6 +34,8 @@ async function showStrip() {
     });
     strip.children[0].dispatchEvent(event);
   };
+  mouse('mouseenter');
+  await vi.dynamicImportSettled();
   return { page: fixture.componentInstance, strip, mouse, settled };
 }
 

@@ -7,7 +7,9 @@ import {
   inject,
   input,
 } from '@angular/core';
-import { MouseDrag } from './mouse-drag';
+import { fromEvent, switchMap, take } from 'rxjs';
+import { latePart } from '../client-parts';
+import type { MouseDrag } from './mouse-drag';
 
 /** After this time the changed items have their new places. */
 const settleMs = 20;
@@ -28,7 +30,14 @@ export class HorizontalScrollDirective {
   private aligned: number | undefined;
 
   constructor() {
-    const drag = new MouseDrag(this.strip);
+    let drag: MouseDrag | undefined;
+    // Phones have no mouse, and need not load what it does.
+    const mouse = fromEvent(this.strip, 'mouseenter')
+      .pipe(
+        take(1),
+        switchMap(() => latePart(() => import('./mouse-drag'))),
+      )
+      .subscribe((file) => (drag = new file.MouseDrag(this.strip)));
     const content = new MutationObserver(() => this.alignSoon());
     afterNextRender(() => {
       content.observe(this.strip, { attributes: true, childList: true, subtree: true });
@@ -39,7 +48,8 @@ export class HorizontalScrollDirective {
       this.alignSoon();
     });
     inject(DestroyRef).onDestroy(() => {
-      drag.stop();
+      mouse.unsubscribe();
+      drag?.stop();
       content.disconnect();
       clearTimeout(this.timer);
     });
