@@ -91,7 +91,10 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
       tickets.describe(ticket, call),
     );
   });
-  /** One of the player's tickets. Null when it is not his. */
+  /**
+   * One of the player's tickets. Null when it is not his. While he looks at an open ticket, the client asks every two
+   * seconds if you offer cash-outs or one of the matches is running.
+   */
   api.get('/ovix/ticket/played/:uuid', (call) => {
     const player = players.caller(call);
     addHistory(operator, player);

@@ -1,3 +1,4 @@
+import { numberOf } from '../base/configuration/settings.ts';
 import type { OvixResponse } from '../base/requests/ovix-response.ts';
 
 /** The player's request to cash out a ticket for the shown amount. */
@@ -27,3 +28,8 @@ export interface PrepaymentOffer {
 
 /** A refusal contains a new offer when the worth of the ticket has changed. */
 export type CashoutReply = OvixResponse<PrepaymentOffer>;
+
+/** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
+export function offersCashOuts(): boolean {
+  return numberOf('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
+}

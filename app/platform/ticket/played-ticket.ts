@@ -187,6 +187,11 @@ export function winsBonusMoney({ freeBet, paidWithGift }: PlayedTicket): boolean
   return freeBet || paidWithGift === true;
 }
 
+/** Whether the match has ended, or will not be played to its end. */
+export function isOverMatch({ status }: PlayedTicketMatch): boolean {
+  return status >= 2 && status <= 5;
+}
+
 export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMatch[] {
   return ticketStatusSystem.flatMap(({ ticketStatusMatch }) => ticketStatusMatch);
 }

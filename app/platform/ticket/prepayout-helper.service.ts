@@ -2,9 +2,8 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { BalanceReadsService } from '../account/balance-reads.service';
-import { numberOf } from '../base/configuration/settings';
 import { WebsocketService } from '../base/feed/websocket.service';
-import type { CashoutRequest, PrepaymentOffer } from './cash-out';
+import { offersCashOuts, type CashoutRequest, type PrepaymentOffer } from './cash-out';
 import { PrepayoutService } from './prepayout.service';
 import type { CashoutNews } from './prepayout.service';
 import type { LoadingEvent } from './ticket-events';
@@ -25,9 +24,8 @@ export class PrepayoutHelperService {
   private readonly newPrices = new Subject<PrepaymentOffer>();
   private readonly offers = inject(WebsocketService).messages('cash-out-offer');
 
-  /** Whether the operator offers cash-outs. Only then its parameters contain the time between two offers. */
   showPrePayout(): boolean {
-    return numberOf('B_PREPAYMENT_TIMEOUT_FOR_SAME_TICKET') !== undefined;
+    return offersCashOuts();
   }
 
   /** Asks the player to confirm the amount. Nothing is paid before that. */

@@ -19,15 +19,20 @@ import {
 import { DomainService } from '../base/configuration/domain.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
+import { operatorNow } from '../base/requests/operator-time';
+import { offersCashOuts } from './cash-out';
 import {
   isOpenTicket,
+  isOverMatch,
+  matchesOf,
   type PlayedTicket,
+  type PlayedTicketMatch,
   type PlayedTicketsPage,
   type TicketReply,
 } from './played-ticket';
 
-/** The price of an open ticket changes with the odds without a message, so it is loaded this often. */
-const usualPriceAgeMs = 2000;
+/** Price and scores of an open ticket change without a message, so it is loaded this often. */
+const usualAgeMs = 2000;
 const answerTimeMs = 5000;
 
 /** The query for lists whose pages begin at the id of a ticket. */
@@ -63,15 +68,16 @@ export class UserPlayedTicketsService {
       .pipe(catchError(noSession));
   }
 
-  /** Emits the ticket now and each time it is loaded again, with its current price. */
-  followTicket(uuid: string, priceAgeMs = usualPriceAgeMs): Observable<PlayedTicket> {
-    let isOpen = true;
+  /** Emits the ticket now and each time it is loaded again, with its current price and scores. */
+  followTicket(uuid: string, ageMs = usualAgeMs): Observable<PlayedTicket> {
+    let mayChange = () => true;
     const reloads = this.getReloadPlayedTicketsObservable();
+    const changes = timer(ageMs, ageMs).pipe(filter(() => mayChange()));
     return this.getTicketByUuid(uuid).pipe(
       timeout(answerTimeMs),
-      tap((reply) => (isOpen = !!reply && isOpenTicket(reply.ITicket))),
+      tap((reply) => (mayChange = () => !!reply && changesSilently(reply.ITicket))),
       catchError(() => EMPTY),
-      repeat({ delay: () => (isOpen ? race(timer(priceAgeMs), reloads) : reloads) }),
+      repeat({ delay: () => race(changes, reloads) }),
       filter((reply) => reply !== null),
       map(({ ITicket }) => ITicket),
     );
@@ -85,6 +91,13 @@ export class UserPlayedTicketsService {
   reloadPlayedTickets(): void {
     this.reloads.next();
   }
+}
+
+/** Whether the ticket can change without a message: its price with the odds, its scores during a match. */
+function changesSilently(ticket: PlayedTicket): boolean {
+  const isRunning = (match: PlayedTicketMatch) =>
+    match.kickOffTime <= operatorNow() && !isOverMatch(match);
+  return isOpenTicket(ticket) && (offersCashOuts() || matchesOf(ticket).some(isRunning));
 }
 
 function toHttpParams(query: TicketHistoryParams): HttpParams {

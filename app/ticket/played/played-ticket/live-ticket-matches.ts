@@ -1,7 +1,7 @@
 import { inject, linkedSignal, Signal, untracked } from '@angular/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveResults } from '../../../platform/live/live-records';
-import { matchesOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { isOverMatch, matchesOf, type PlayedTicket } from '../../../platform/ticket/played-ticket';
 
 export type LiveTicketMatches = ReadonlyMap<number, LiveResults>;
 
@@ -20,9 +20,10 @@ export function liveTicketMatches(ticket: Signal<PlayedTicket>): Signal<LiveTick
       const known = previous?.value ?? new Map<number, LiveResults>();
       if (!followsFeed || processor.getCurrentRound() !== shown.round) return known;
       const found = new Map(known);
-      for (const { code, status } of matchesOf(shown)) {
-        const isOver = status >= 2 && status <= 5;
-        const results = !isOver && processor.getLiveHeader(code) && processor.getLiveResults(code);
+      for (const match of matchesOf(shown)) {
+        const { code } = match;
+        const isLive = !isOverMatch(match) && processor.getLiveHeader(code);
+        const results = isLive && processor.getLiveResults(code);
         if (results) found.set(code, results);
       }
       return found;
