@@ -23,12 +23,15 @@ export function listTickets(
   describe: (ticket: StoredTicket) => PlayedTicket,
 ): PlayedTicketsPage {
   const filter = { states: statesOf(query), ...timeOf(query, now) };
-  /** The `startIdNext` or `startIdPrevious` of the page that the player leaves. Missing for the first page. */
+  /**
+   * With `useTicketHistory`: the `startIdNext` or `startIdPrevious` of the page that the player leaves. Missing for
+   * the first page.
+   */
   const startId = query.get('startId');
   const cursor = readPlace(startId);
-  /** "true" for the older tickets after `startId`, "false" for the newer ones before it. */
+  /** With `useTicketHistory`: "true" for the older tickets after `startId`, "false" for the newer ones before it. */
   const goesBack = cursor !== undefined && query.get('previousNext') === 'false';
-  /** From 1, when pages have numbers. */
+  /** Without `useTicketHistory`: the number of the page, from 1. */
   const skip = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
   const tickets = store.list(
     ...([player, filter, goesBack ? 'newer' : 'older'] as const),
@@ -48,32 +51,34 @@ export function listTickets(
 }
 
 function statesOf(query: URLSearchParams): TicketState[] | undefined {
-  /** Tickets that have won. */
+  /** Without `useTicketHistory`: tickets that have won. */
   if (query.has('won')) return views['WINNING'];
-  /** Lost tickets. */
+  /** Without `useTicketHistory`: lost tickets. */
   if (query.has('loss')) return views['LOST'];
-  /** Open tickets. */
+  /** Without `useTicketHistory`: open tickets. */
   if (query.has('active')) return views['OPEN'];
-  /** "WINNING", "LOST", "OPEN" or "ALL". */
+  /** With `useTicketHistory`: "WINNING", "LOST", "OPEN" or "ALL". */
   const view = query.get('ticketHistoryView');
   return views[view ?? ''];
 }
 
 /** The calendar day of the operator, or the last month. */
 function timeOf(query: URLSearchParams, now: number): Pick<TicketFilter, 'from' | 'until'> {
-  /** "today" or "yesterday". Missing for tickets of any day. */
+  /**
+   * With `useTicketHistory`: "today" or "yesterday", by the operator's calendar. Missing for tickets of any day.
+   */
   const day = query.get('day');
   const dayBegins = (daysAgo: number) => {
     const today = new Date(now);
     return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
   };
-  /** Tickets of today. */
+  /** Without `useTicketHistory`: tickets of today, from the operator's midnight on. */
   if (day === 'today' || query.has('today')) return { from: dayBegins(0) };
-  /** Tickets of yesterday. */
+  /** Without `useTicketHistory`: tickets of yesterday, from midnight to midnight. */
   if (day === 'yesterday' || query.has('yesterday')) {
     return { from: dayBegins(1), until: dayBegins(0) };
   }
-  /** Tickets of the last 30 days. */
+  /** Without `useTicketHistory`: tickets of the last 30 days. */
   return query.has('rest') ? { from: dayBegins(daysOfMonth) } : {};
 }
 

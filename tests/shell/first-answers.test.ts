@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page, WebSocketRoute } from '@playwright/test';
 import { Ajv2020 } from 'ajv/dist/2020.js';
+import type { PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import type { PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
 import { expect, isDesktop, openInside, test } from '../client.ts';
 import { isPhone } from '../filter-bar.ts';
@@ -15,7 +16,7 @@ const recordsIn = (text: string) =>
 const answers = Object.assign({}, ...recordsIn(guide)) as Record<string, unknown>;
 
 /** What both sides say over the websocket, in each of the guide's examples. */
-const talks = [...guide.matchAll(/```text\n(.*?)```/gs)].map(([, talk]) => [
+const [greeting, ...news] = [...guide.matchAll(/```text\n(.*?)```/gs)].map(([, talk]) => [
   ...talk.matchAll(/^(client|you): +(.*"kind":"(\w+)".*)$/gm),
 ]);
 /** The orders that the client sends. */
@@ -25,9 +26,9 @@ const orders = [...guide.matchAll(/```http\nPOST .*?\n\n(.*?)```/gs)].map(
 
 /**
  * The client speaks with a back end that knows only the answers of the guide. Returns a function that sends the
- * message about the new balance.
+ * guide's message of a kind.
  */
-async function answerByGuide(page: Page): Promise<() => void> {
+async function answerByGuide(page: Page): Promise<(kind: 'offer' | 'balance') => void> {
   const [configuration] = recordsIn(read('settings.md'));
   const served = { '/ovix/configuration.json': configuration, ...answers };
   await page.route(/\/ovix\/(?!translations|img)/, (route) => route.fulfill({ status: 404 }));
@@ -36,27 +37,31 @@ async function answerByGuide(page: Page): Promise<() => void> {
     await page.route(`**${path}*`, (route) => route.fulfill({ json }));
   }
 
-  // The guide tells how a single ticket follows from the list.
+  // The guide tells how the next two answers follow from others.
+  const match = answers['/ovix/offer/match'] as PrematchMatch;
+  const betMap = { ...match.betMap, 1: { NULL: { s: 'U', ov: 1.8 } } };
+  await page.route('**/ovix/offer/changed-matches?*codes=101*', (route) =>
+    route.fulfill({ json: [{ ...match, tmstmp: 2, betMap }] }),
+  );
   const { tickets = [] } = answers['/ovix/ticket/played'] as PlayedTicketsPage;
   await page.route('**/ovix/ticket/played/*', (route) => {
     const ITicket = tickets.find(({ uuid }) => route.request().url().endsWith(`/${uuid}`));
     return route.fulfill({ json: { ITicket } });
   });
 
-  const [talk, [[, , newBalance]]] = talks;
   let newest: WebSocketRoute | undefined;
   await page.routeWebSocket('**/ovix/socket', (socket) => {
     newest = socket;
     socket.onMessage((message) => {
       const { kind } = JSON.parse(String(message)) as { kind: string };
-      const place = talk.findIndex(([, who, , asked]) => who === 'client' && asked === kind);
-      for (const [, who, text] of place < 0 ? [] : talk.slice(place + 1)) {
+      const place = greeting.findIndex(([, who, , asked]) => who === 'client' && asked === kind);
+      for (const [, who, text] of place < 0 ? [] : greeting.slice(place + 1)) {
         if (who === 'client') break;
         socket.send(text);
       }
     });
   });
-  return () => newest?.send(newBalance);
+  return (kind) => newest?.send(news.flat().find(([, , , told]) => told === kind)![2]);
 }
 
 async function logIn(page: Page): Promise<void> {
@@ -88,7 +93,7 @@ test('the first answers of the guide are as the contract says', () => {
 });
 
 test('the first answers of the guide are enough for a match with its odds', async ({ page }) => {
-  await answerByGuide(page);
+  const tell = await answerByGuide(page);
   const [start, ...pages] = [...guide.matchAll(/`(\/en\/.*?)`/g)].map(([, path]) => path);
   await page.goto(start);
   await expect(page.getByRole('link', { name: 'Betting', exact: true }).first()).toBeVisible();
@@ -102,13 +107,16 @@ test('the first answers of the guide are enough for a match with its odds', asyn
     await expect(page.getByRole('button', { name: '1.85' }).first()).toBeVisible();
   }
   await expect(page.getByRole('heading', { name: 'Total goals' })).toBeVisible();
+
+  tell('offer');
+  await expect(page.getByRole('button', { name: '1.80' }).first()).toBeVisible();
 });
 
 test('with them a player logs in, buys a single and a system, and finds his ticket', async ({
   page,
 }) => {
   test.skip(isPhone(page), 'the requests are the same');
-  const tellBalance = await answerByGuide(page);
+  const tell = await answerByGuide(page);
   const button = (name: string) => page.getByRole('button', { name, exact: true }).first();
   const odd = (value: string) => page.getByRole('button', { name: value }).first();
   const balance = page.locator('#header-balance');
@@ -131,7 +139,7 @@ test('with them a player logs in, buys a single and a system, and finds his tick
   await expect(button('Save as an express ticket')).toBeHidden();
   await stake.fill('5');
   expect(await placeBet()).toEqual(orders[0]);
-  tellBalance();
+  tell('balance');
   await expect(balance).toHaveText('95.00');
 
   for (const value of ['1.85', '2.10', '1.50']) await odd(value).click();
@@ -150,6 +158,25 @@ test('with them a player logs in, buys a single and a system, and finds his tick
   for (const text of ['Arsenal', 'Burnley', '1/2', '8.33', '19.98']) {
     await expect(ticket).toContainText(text);
   }
+});
+
+test('with them he pays in, and finds his bet among the transactions', async ({ page }) => {
+  test.skip(isPhone(page), 'the requests are the same');
+  await answerByGuide(page);
+  await page.goto('/en/offer');
+  await logIn(page);
+
+  await page.locator('#header-payin-btn').click();
+  const voucher = page.locator('tq-payin-activate-voucher');
+  await voucher.locator('#voucher-code').fill('7000');
+  await voucher.locator('#voucher-pin').fill('1234');
+  await voucher.getByRole('button').click();
+  await expect(page.getByText('50.00 are on your account.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+
+  await openInside(page, '/en/bank-history/transactions');
+  await page.getByRole('row').filter({ hasText: '6.00' }).getByRole('button').click();
+  await expect(page.locator('tq-played-ticket')).toContainText('Burnley');
 });
 
 test('with them nothing in menu, footer and account is a dead end', async ({ page }) => {

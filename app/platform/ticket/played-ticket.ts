@@ -40,7 +40,10 @@ export interface PlayedTicketTip {
   caption: string;
   /** Name of the bet, such as "Total goals". */
   groupName: string;
-  /** The special value as the player reads it, in brackets after the caption. Live picks have it in the caption. */
+  /**
+   * The special value as the player reads it, such as "2.5". The client adds it to the caption, with the brackets:
+   * "Over (2.5)". Live picks already have it in the caption.
+   */
   specialDisplay?: string;
   /** The special value of the order, such as "2.5". With it the ticket is copied to a new slip. */
   special?: string;
@@ -86,7 +89,10 @@ export interface PlayedTicket {
   code: string;
   /** "ZUPO" with a live pick, "OVIX" without, "ZEVA" virtual, "BET" from elsewhere. */
   ticketType: string;
-  /** One match, several that must all win, or anything else. */
+  /**
+   * "SINGLE" has one match, also with several bets on it, "NORMAL" several that must all win, and "SYSTEM" is
+   * anything else.
+   */
   ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
   /** Milliseconds since the epoch. */
   creationDate: number;
@@ -119,7 +125,11 @@ export interface PlayedTicket {
   possibleWin: number;
   /** `minTotalWin` after tax. `possibleWin` is after tax, too. */
   minPossibleWin?: number;
-  /** Even the best result may pay less than `possibleWin`. */
+  /**
+   * Even the best result may pay less than `possibleWin`, so the player reads "up to". This is so when a match has
+   * several open picks, and `wins` and `mayWin` in the definitions do not show that those in `possibleWin` can win
+   * together.
+   */
   mayPayLess?: boolean;
   /** What the ticket has paid; 0 while it is open. */
   win: number;
