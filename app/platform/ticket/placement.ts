@@ -122,3 +122,6 @@ export function toOrderedSlip({ systemPlay, matches, hits, payin }: SlipState): 
 export function betKey(slip: OrderedSlip): string {
   return JSON.stringify(slip, (name, value: unknown) => (name === 'odd' ? undefined : value));
 }
+
+/** Makes the `betKey` equal for another stake, too. */
+export const withoutStake = (bet: string): string => bet.replace(/"payin":[^,}]*/, '');

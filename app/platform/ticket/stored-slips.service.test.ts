@@ -62,6 +62,39 @@ describe('the slip of a player', () => {
     expect(codes()).toEqual([1]);
   });
 
+  it.each([
+    { name: 'placed', isPlaced: true },
+    { name: 'put aside', isPlaced: false },
+  ])(
+    'does not come back with its old stake after it was $name with another one',
+    ({ isPlaced }) => {
+      const { slip, pick, codes, logIn, logOut } = open();
+      for (const player of ['mila', 'ana']) {
+        logIn(player);
+        pick(1);
+        logOut();
+      }
+      pick(1);
+      slip.payin = 50;
+      logIn('mila');
+      if (isPlaced)
+        TestBed.inject(StoredSlipsService).forgetPlaced(betKey(toOrderedSlip(slip.state)));
+      else {
+        logOut();
+        logIn('mila');
+        expect(slip.payin).toBe(50);
+      }
+      slip.edit((before) => removeTip(before, 1, 11));
+
+      logOut();
+      logIn('mila');
+      expect(codes()).toEqual([]);
+      logOut();
+      logIn('ana');
+      expect(codes(), 'the same picks of another player').toEqual([1]);
+    },
+  );
+
   it('is emptied by its result when his session ends meanwhile, and does not come back', async () => {
     const { slip, pick, codes, logIn, logOut } = open();
     logIn('mila');

@@ -5,7 +5,7 @@ import { AuthStateService } from '../base/session/auth-state.service';
 import { CurrentPlayerService } from '../base/session/current-player.service';
 import { PlatformStorage, type PlatformKey } from '../base/storage/platform-storage';
 import type { SlipState } from './bet-slip';
-import { betKey, toOrderedSlip } from './placement';
+import { betKey, toOrderedSlip, withoutStake } from './placement';
 import { emptySlip } from './slip-picks';
 import { ownerOf, readStoredSlip, toStoredSlip } from './stored-slip';
 import { readSystemLimit, readTicketRules } from './ticket-rules';
@@ -72,9 +72,12 @@ export class StoredSlipsService {
     return true;
   }
 
-  /** A placed slip must not come back, when it was put aside before its result was known. */
+  /**
+   * A placed slip must not come back, when it was put aside before its result was known. If the player has left
+   * since, it is looked for among those of all players.
+   */
   forgetPlaced(bet: string): void {
-    for (const key of this.storage.keys('slip-')) {
+    for (const key of this.storage.keys(`slip-${this.player.get() ?? ''}`)) {
       this.writeWaiting(key, withoutBet(this.readWaiting(key), bet));
     }
   }
@@ -102,8 +105,9 @@ export class StoredSlipsService {
 
 const betKeyOf = (slip: SlipState): string => betKey(toOrderedSlip(slip));
 
+/** The same picks with another stake are left out as well: the player would pay for them twice. */
 const withoutBet = (slips: SlipState[], bet: string): SlipState[] =>
-  slips.filter((slip) => betKeyOf(slip) !== bet);
+  slips.filter((slip) => withoutStake(betKeyOf(slip)) !== withoutStake(bet));
 
 const canBePlayed = ({ matches }: SlipState): boolean =>
   matches.some(({ kickOffTime }) => kickOffTime > operatorNow() - longestMatchMs);
