@@ -1,5 +1,12 @@
 import { currentOdd } from './bet-slip.ts';
-import type { BetSlipTip, OfferedMatch, SlipMatch, SlipState, TicketGift } from './bet-slip.ts';
+import type {
+  BetSlip,
+  BetSlipTip,
+  OfferedMatch,
+  SlipMatch,
+  SlipState,
+  TicketGift,
+} from './bet-slip.ts';
 import { calculateSlip } from './slip-figures.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
@@ -34,6 +41,11 @@ function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
   if ((one.mainMatchCode ?? one.code) === (other.mainMatchCode ?? other.code)) return true;
   const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
   return fields.every((field) => one[field] === other[field]);
+}
+
+/** Two bets on the same match can exclude each other. What they would win together, nobody can win. */
+export function canWin(slip: BetSlip): boolean {
+  return slip.noOfCombinations > 0 && !findRepeated(slip.getMatchesAsArray());
 }
 
 /**

@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, startWith } from 'rxjs';
 import { formatNumber } from '../../platform/base/figures/number-format';
+import { canWin } from '../../platform/ticket/slip-checks';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -25,7 +26,7 @@ export class FloatingTicketComponent {
   private readonly slip = inject(TicketService).getTicket();
 
   protected readonly matchCount = computed(() => this.slip.getMatchesAsArray().length);
-  protected readonly odd = computed(() => oddText(this.slip.maxOdd));
+  protected readonly odd = computed(() => (canWin(this.slip) ? oddText(this.slip.maxOdd) : '-'));
 
   /**
    * On the ticket page the button stands in the bar with the back button: floating, it
@@ -47,7 +48,6 @@ export class FloatingTicketComponent {
 
 /** The odd, shortened to the room that the button has. */
 function oddText(odd: number): string {
-  if (!(odd > 1)) return '-';
   if (odd >= 1000) return '1000+';
   return formatNumber(odd, odd < 100 ? 2 : 0, '', '.');
 }

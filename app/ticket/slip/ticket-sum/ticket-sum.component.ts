@@ -4,7 +4,7 @@ import { GlobalConfig } from '../../../platform/base/configuration/global-config
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { formatNumber } from '../../../platform/base/figures/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
-import { findRepeated } from '../../../platform/ticket/slip-checks';
+import { canWin } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 
 /** The amounts of the open ticket: odds, bonus and possible win. */
@@ -20,10 +20,7 @@ export class TicketSumComponent {
   /** The stake is bonus money or a gift, so the win is bonus money too. */
   readonly winsBonusMoney = input(false);
 
-  /** Two bets on the same match can exclude each other. What they would win together, nobody can win. */
-  private readonly canWin = computed(
-    () => this.slip.noOfCombinations > 0 && !findRepeated(this.slip.getMatchesAsArray()),
-  );
+  private readonly canWin = computed(() => canWin(this.slip));
   /**
    * Without a stake, the slip calculates with the last one. The lines then stay in their
    * place, but show no amounts.
