@@ -8,10 +8,9 @@ import { ModuleSplitter } from './split-modules.ts';
 export const isKit = (path: string): boolean => /@ionic[\\/]core/.test(path);
 
 /** The client switches off the kit's gesture for going back, but the kit would load its code at every start. */
-const withoutGesture = (code: string): string =>
-  /export\{\w+ as createSwipeBackGesture\}/.test(code)
-    ? 'const create=()=>({enable(){},destroy(){}});export{create as createSwipeBackGesture};'
-    : code;
+const gesture = /export\{\w+ as createSwipeBackGesture\}/;
+const noGesture =
+  'const create=()=>({enable(){},destroy(){}});export{create as createSwipeBackGesture};';
 
 /**
  * What the client is bundled from: Angular's files, by their lasting names, and those of the kit. The two halves of
@@ -21,6 +20,7 @@ export class ModuleFiles {
   private readonly folder: string;
   private readonly names: Map<string, string>;
   private readonly files: Map<string, string>;
+  private isGestureReplaced = false;
 
   readonly splitter = new ModuleSplitter({
     read: (path) => this.read(path),
@@ -58,11 +58,18 @@ export class ModuleFiles {
         const map = await readFile(`${this.files.get(path)}.map`, 'utf8').catch(() => undefined);
         return { code, map };
       },
+      buildEnd: (error) => {
+        if (error || this.isGestureReplaced) return;
+        throw new Error(`No file of the kit matches ${gesture}, so its gesture is not left out`);
+      },
     };
   }
 
   private read(path: string): string {
-    return withoutGesture(readFileSync(this.files.get(path) ?? path, 'utf8'));
+    const code = readFileSync(this.files.get(path) ?? path, 'utf8');
+    if (!gesture.test(code)) return code;
+    this.isGestureReplaced = true;
+    return noGesture;
   }
 
   private resolve(name: string, importer: string): string | undefined {
