@@ -33,9 +33,13 @@ export class FinishRegistrationForm {
   readonly fields = this.group.controls;
   readonly telephonePrefix = textOf('telephonePrefix');
 
-  /** Whether the player lives in Serbia by his own choice: the operator may have a list of its cities. */
-  private readonly inSerbia = signal(false);
-  readonly isInSerbia = this.inSerbia.asReadonly();
+  /**
+   * Whether the player may pick his city from a list, which only Serbia has. This is decided when he chooses his
+   * country, when the client suggests one, and when he comes back to a form that he has not sent. With the country
+   * of the operator's record alone he types his city.
+   */
+  private readonly cityPicking = signal(false);
+  readonly mayPickCity = this.cityPicking.asReadonly();
 
   /** The player's id at the outside provider who knows him, if there is one. */
   customerId: string | undefined;
@@ -147,7 +151,7 @@ export class FinishRegistrationForm {
   }
 
   private noteCountry(): void {
-    this.inSerbia.set(this.fields.country.value === 'RS');
+    this.cityPicking.set(this.fields.country.value === 'RS');
   }
 
   private checkNumberFor(country: string): void {

@@ -76,7 +76,7 @@ export class FinishRegistrationComponent {
   }
 
   protected enableCityPicker(): boolean {
-    return this.places.offersCities && this.form.isInSerbia();
+    return this.places.offersCities && this.form.mayPickCity();
   }
 
   protected async openCountryPicker(): Promise<void> {

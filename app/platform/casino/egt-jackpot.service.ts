@@ -10,7 +10,10 @@ export class EgtJackpotService {
   /** Unlike the amounts, it does not change every few seconds, and whoever reads it is not drawn anew. */
   private readonly isActive = computed(() => this.feed.state.get().egt !== undefined);
 
-  /** Asks for all jackpots once, so that the first page with one need not wait for it. */
+  /**
+   * Called at the start, so that the first page with a jackpot need not wait for it. The operator answers with those
+   * of all makers at once.
+   */
   initEgtJackpot(): void {
     this.feed.follow().subscribe().unsubscribe();
   }
