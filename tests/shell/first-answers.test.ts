@@ -182,7 +182,9 @@ test('with them he pays in, and finds his bet among the transactions', async ({ 
 test('with them nothing in menu, footer and account is a dead end', async ({ page }) => {
   // An address without an answer would also be an error on the page.
   await answerByGuide(page);
-  const expectContent = async () => {
+  /** Loads the page anew: after a tap the former one still stands for a moment, and it has its content. */
+  const expectContent = async (path = page.url()) => {
+    await page.goto(path, { waitUntil: 'networkidle' });
     const waiting = page.locator('.skeleton, .spin, tq-not-loaded, [role=progressbar]');
     await expect(waiting.filter({ visible: true })).toHaveCount(0);
     await expect(page.getByText('This page is not available')).toBeHidden();
@@ -195,10 +197,7 @@ test('with them nothing in menu, footer and account is a dead end', async ({ pag
   const paths = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!));
   await page.keyboard.press('Escape');
   for (const path of new Set(paths)) {
-    await test.step(path, async () => {
-      await openInside(page, path);
-      await expectContent();
-    });
+    await test.step(path, () => expectContent(path));
   }
 
   await page.goto('/en/offer');
