@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy.service';
+import { hasContentSite } from '../../platform/content/content-site';
 import { leavePageInUse } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 
@@ -12,9 +13,11 @@ import { ExternalOpeningService } from '../../shared/links/external-opening.serv
   template: `
     <p>
       {{ 'coockie.consent.msg' | translate }}
-      <button type="button" class="text-link" (click)="readPolicy()">
-        {{ 'cookies_policy.show_more' | translate }}
-      </button>
+      @if (hasPolicy) {
+        <button type="button" class="text-link" (click)="readPolicy()">
+          {{ 'cookies_policy.show_more' | translate }}
+        </button>
+      }
     </p>
     <button type="button" class="btn btn--main" (click)="consent()">
       {{ 'coockie.consent.confirm' | translate }}
@@ -27,6 +30,9 @@ export class CookiesConsentModalComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly cookiesPolicyService = inject(CookiesPolicyService);
   private readonly externalOpeningService = inject(ExternalOpeningService);
+
+  /** The policy is a page of the operator's content site. */
+  protected readonly hasPolicy = hasContentSite();
 
   constructor() {
     afterNextRender(() => leavePageInUse(this.dialog));

@@ -7,7 +7,7 @@ import { textOf } from '../../../platform/base/configuration/settings';
 import { linkIn } from '../../../platform/base/outside/outside-address';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 
-/** The box with which a player accepts the terms of paying in, with a link that opens them. */
+/** The box with which a player accepts the terms of paying in, with a link that opens them if the operator has set its address. */
 @Component({
   selector: 'tq-payin-terms',
   template: `
@@ -15,9 +15,13 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
       <input type="checkbox" [formControl]="control()" [attr.aria-invalid]="isMissing()" />
       <span>
         {{ 'accept_terms_1' | translate }}
-        <a [href]="address()" (click)="openExternalLink($event)">{{
-          'profile.payin_terms' | translate
-        }}</a>
+        @if (address()) {
+          <a [href]="address()" (click)="openExternalLink($event)">{{
+            'profile.payin_terms' | translate
+          }}</a>
+        } @else {
+          {{ 'profile.payin_terms' | translate }}
+        }
       </span>
     </label>
     <p class="field-error" aria-live="polite">
