@@ -1,9 +1,17 @@
 import { signal } from '@angular/core';
 import { catchError, EMPTY, Observable, tap } from 'rxjs';
+import { reportFault } from '../platform/base/requests/report-fault';
 
-/** Logs the reason for developers. The player sees on the screen that something was not loaded. */
+/** What browsers throw when the code is wrong, and not the line or the operator. */
+const programErrors = [RangeError, ReferenceError, SyntaxError, TypeError];
+
+/**
+ * Logs the reason for developers, and reports it when the client itself is at fault. The player sees on the screen
+ * that something was not loaded.
+ */
 export function logNotLoaded(error: unknown): void {
   console.error('Not loaded', error);
+  if (programErrors.some((type) => error instanceof type)) reportFault(error);
 }
 
 /** Ends the request without an answer. A later request may work. */

@@ -6,13 +6,15 @@ import { LoadState } from './load-state';
 /**
  * A value that is loaded again and again. Only the newest answer counts. When loading fails, the old value
  * stays. Create it in a field or a constructor: it ends with the component.
+ *
+ * The request may also put its answer into records that stand elsewhere and are kept, such as the tree of the offer.
  */
 export class Loaded<T> {
   private readonly value = signal<T | undefined>(undefined);
   private readonly state = new LoadState();
   private readonly loads = new Subject<void>();
 
-  /** Asks for the value and changes nothing here. */
+  /** Asks for the value without taking it over. `set` does that, if the answer is wanted. */
   readonly request: Observable<T>;
 
   /** The value is loaded by `load`, and each time one of the `changes` emits. */

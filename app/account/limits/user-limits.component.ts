@@ -1,6 +1,14 @@
-import { Component, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  WritableSignal,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { from, tap } from 'rxjs';
 import {
   limitPeriods,
   limitTypes,
@@ -67,16 +75,23 @@ export class UserLimitsComponent {
   protected readonly periodNames = periodNames;
   protected readonly keyOf = keyOf;
 
-  protected readonly reply = new Loaded(() =>
-    from(this.userLimitsService.getLimits()).pipe(tap((reply) => this.show(reply))),
-  );
-  protected readonly limits = signal<UserLimits | undefined>(undefined);
-  protected readonly ccy = signal('');
+  protected readonly reply = new Loaded<LimitsReply>(() => this.userLimitsService.getLimits());
+  protected readonly limits = computed(() => {
+    const reply = this.reply.get();
+    return reply && this.userLimitsService.setUserLimits(reply.limits);
+  });
   protected readonly openSection = signal<LimitType | undefined>(
     inject(ViewTypeService).isViewTypeDesktop() ? 'deposite' : undefined,
   );
-  /** The section in which the player typed last. Only its button can be pressed. */
-  protected readonly enabledSection = signal<LimitType | undefined>(undefined);
+  /**
+   * The section in which the player typed last. Only its button can be pressed. With new limits it is one in which
+   * he has typed something that he has not sent yet.
+   */
+  protected readonly enabledSection = linkedSignal<UserLimits | undefined, LimitType | undefined>({
+    source: this.limits,
+    computation: () =>
+      untracked(() => limitTypes.find((section) => this.changedLimits(section).length > 0)),
+  });
   /** What the player has typed since the limits were last shown. */
   private readonly typed: WritableSignal<FieldTexts> = signal(
     inject(UnsentTextsService).restore('limits', inject(DestroyRef), () => this.typed()) ?? {},
@@ -159,14 +174,7 @@ export class UserLimitsComponent {
     }
     // The last reply also holds the changes before it.
     const newest = answered.at(-1)?.reply;
-    if (newest) this.show(newest);
-  }
-
-  private show({ limits, ccy }: LimitsReply): void {
-    this.limits.set(this.userLimitsService.setUserLimits(limits));
-    this.ccy.set(ccy);
-    // What he has typed elsewhere and not sent yet can still be sent.
-    this.enabledSection.set(limitTypes.find((section) => this.changedLimits(section).length > 0));
+    if (newest) this.reply.set(newest);
   }
 
   /** One message after the other, each text once. */

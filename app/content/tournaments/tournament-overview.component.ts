@@ -1,6 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { tap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
@@ -26,13 +25,17 @@ export class TournamentOverviewComponent {
   protected readonly statuses = statuses;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly tournaments = new Loaded(
-    () =>
-      this.tournamentService
-        .getITournamentList(this.viewTypeService.getViewTypeValue())
-        .pipe(tap((tournaments) => this.populateFilter(tournaments))),
+    () => this.tournamentService.getITournamentList(this.viewTypeService.getViewTypeValue()),
     inject(TranslateService).onLangChange,
   );
-  protected readonly selectedStatus = signal<TournamentStatus | ''>('');
+  /** A new list leads from the chosen state to one that stands before it, if there are tournaments of that state. */
+  protected readonly selectedStatus = linkedSignal<Tournament[], TournamentStatus | ''>({
+    source: () => this.tournaments.get() ?? [],
+    computation: (tournaments, former) =>
+      statuses.find(
+        (one) => one === former?.value || tournaments.some(({ status }) => status === one),
+      ) ?? '',
+  });
   protected readonly shownTournaments = computed(() =>
     this.tournaments
       .get()
@@ -41,13 +44,5 @@ export class TournamentOverviewComponent {
 
   constructor() {
     this.tournaments.load();
-  }
-
-  /** Goes from the chosen state to one that stands before it, if there are tournaments of that state. */
-  private populateFilter(tournaments: Tournament[]): void {
-    const selected = statuses.find(
-      (one) => one === this.selectedStatus() || tournaments.some(({ status }) => status === one),
-    );
-    this.selectedStatus.set(selected ?? '');
   }
 }
