@@ -126,9 +126,9 @@ export interface PlayedTicket {
   /** `minTotalWin` after tax. `possibleWin` is after tax, too. */
   minPossibleWin?: number;
   /**
-   * Even the best result may pay less than `possibleWin`, so the player reads "up to". This is so when a match has
-   * several open picks, and `wins` and `mayWin` in the definitions do not show that those in `possibleWin` can win
-   * together.
+   * Even the best result may pay less than `possibleWin`, so the player reads "up to". This is so when several picks
+   * of an open match count for `possibleWin`, and two of them have no `wins` in the definitions, or one has neither
+   * `wins` nor `mayWin`, or has no `wins` and is live.
    */
   mayPayLess?: boolean;
   /** What the ticket has paid; 0 while it is open. */
