@@ -431,6 +431,8 @@ test('Back from another area leads to the place in the list where the player had
   await page.goto('/sr/ponuda');
   await count(page, 'Fudbal').click();
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
+  const byTime = page.getByRole('button', { name: 'Poređaj po vremenu' });
+  await byTime.click();
   const list = page.locator('.col-center ion-content .inner-scroll').filter({ visible: true });
   const reached = () => list.evaluate(({ scrollTop }) => scrollTop);
   await rows(page).nth(20).scrollIntoViewIfNeeded();
@@ -441,4 +443,5 @@ test('Back from another area leads to the place in the list where the player had
   await expect(page).toHaveURL('/sr/lobby-classic');
   await page.goBack();
   await expect.poll(reached).toBe(top);
+  await expect(byTime).toHaveAttribute('aria-pressed', 'true');
 });
