@@ -32,13 +32,12 @@ export class LeagueList {
   readonly selectedLeague = computed(() => this.find(this.selectedLeagueId()));
   readonly count = computed(() => this.getLeagues().reduce((sum, { count }) => sum + count, 0));
 
-  /** The `groupToken` of the listed leagues. */
-  readonly namedGroups = signal<string | undefined>(undefined);
-
   readonly list = new Loaded(
-    () => this.request().pipe(map((listed) => this.take(listed))),
+    () => this.request().pipe(map((listed) => ({ ...listed, leagues: this.take(listed.leagues) }))),
     filterOrLanguageChanges(),
   );
+  /** The `groupToken` of the listed leagues. */
+  readonly namedGroups = computed(() => this.list.get()?.groupToken);
 
   private asked: number[] = [];
 
@@ -50,7 +49,7 @@ export class LeagueList {
   ) {}
 
   getLeagues(): OfferNode[] {
-    return this.list.get() ?? [];
+    return this.list.get()?.leagues ?? [];
   }
 
   /**
@@ -93,8 +92,7 @@ export class LeagueList {
   /**
    * Takes over loaded leagues. Open leagues stay open, and the selected one is always open after a load.
    */
-  private take({ leagues: fresh, groupToken }: ListedLeagues): OfferNode[] {
-    this.namedGroups.set(groupToken);
+  private take(fresh: OfferNode[]): OfferNode[] {
     const wasOpen = this.selectedLeague()?.expanded;
     for (const league of fresh) league.expanded = this.asked.includes(Number(league.id));
     const leagues = this.offerTreeService.merge(this.getLeagues(), fresh);
