@@ -93,6 +93,8 @@ test('a notification joins the open list, and is read only where the player can 
   await turnAway(false);
   await expect(page.getByText('Drugo')).toBeVisible();
   await expect(count).toHaveCount(0);
+  // The first one keeps its mark too.
+  await expect(page.getByText('Nepročitano')).toHaveCount(2);
 });
 
 test('a long list is loaded once, and drawn as far as the player scrolls', async ({

@@ -91,8 +91,8 @@ export class NotificationsPageComponent {
         filter((newest) => !isSameList(newest, this.notifications())),
         takeUntilDestroyed(),
       )
-      .subscribe((notifications) => {
-        this.notifications.set(notifications);
+      .subscribe((newest) => {
+        this.notifications.update((shown) => keepMarks(newest, shown));
         this.notificationService.clearNumberOfUnreadNotifications();
       });
   }
@@ -101,4 +101,13 @@ export class NotificationsPageComponent {
 /** Those that have been read since are still the same. */
 function isSameList(some: UserNotification[], others: UserNotification[] = []): boolean {
   return some.length === others.length && some[0]?.createdTime === others[0]?.createdTime;
+}
+
+/** What was unread when the page showed it first stays marked until the player leaves the page. */
+function keepMarks(newest: UserNotification[], shown: UserNotification[] = []): UserNotification[] {
+  const marked = new Set(shown.filter(({ read }) => !read).map(({ createdTime }) => createdTime));
+  return newest.map((notification) => ({
+    ...notification,
+    read: notification.read && !marked.has(notification.createdTime),
+  }));
 }
