@@ -70,6 +70,9 @@ describe('TranslationsService', () => {
     await vi.advanceTimersByTimeAsync(0);
     expect(translationsService.getPromoTagName('DERBI')).toBe('Derbi kola');
     expect(translationsService.getPromoTagName('NBA'), 'a tag without a name').toBe('NBA');
+
+    translationsService.initializePromoTags();
+    server.expectNone('/promo-tags.json');
   });
 
   it('shows the codes of promo tags when the back end has no names for them', async () => {

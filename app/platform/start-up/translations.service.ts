@@ -18,6 +18,7 @@ export class TranslationsService {
   private readonly sports = signal<ReadonlyMap<string, SportInfo>>(new Map());
   /** Undefined until the names have arrived. */
   private readonly promoTags = signal<Map<string, string> | undefined>(undefined);
+  private promoTagsLanguage: string | undefined;
   private pageTags: Record<string, PageTags> = {};
   private readonly sportsReady = new ReplaySubject<true>(1);
   private readonly pageTagsReady = new ReplaySubject<true>(1);
@@ -52,7 +53,11 @@ export class TranslationsService {
     });
   }
 
+  /** Lists that show the names call it too, so that both come together. Each language is asked for once. */
   initializePromoTags(): void {
+    const language = this.localeStateService.getLocale();
+    if (language === this.promoTagsLanguage) return;
+    this.promoTagsLanguage = language;
     this.loadAside<Record<string, string>>(
       'promo-tags',
       (names) => this.promoTags.set(new Map(Object.entries(names))),

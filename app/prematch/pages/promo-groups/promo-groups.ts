@@ -30,6 +30,7 @@ export abstract class PromoGroups implements OnInit {
 
   ngOnInit(): void {
     this.list().load();
+    this.translationsService.initializePromoTags();
   }
 
   protected isCategorySectionOpen({ id }: OfferCategory): boolean {
