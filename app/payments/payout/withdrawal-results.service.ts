@@ -1,4 +1,5 @@
 import { inject, Service, signal } from '@angular/core';
+import { BalanceReadsService } from '../../platform/account/balance-reads.service';
 import type { WithdrawalOrigin } from '../../platform/account/balance-records';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { WithdrawalRequestReply } from '../../platform/payments/withdrawal-records';
@@ -22,6 +23,7 @@ type Message = HTMLIonAlertElement | HTMLIonModalElement;
 @Service()
 export class WithdrawalResultsService {
   private readonly text = playerText();
+  private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly userProfileService = inject(UserProfileService);
   private readonly dialogService = inject(DialogService);
 
@@ -59,6 +61,9 @@ export class WithdrawalResultsService {
     if (result.status !== 'ERROR') {
       this.newest.set({ origin: note.origin, reply: result });
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
+    } else {
+      // Perhaps the account has changed without a message, and there is less money than the player sees.
+      this.balanceReadsService.read();
     }
     const title = withSum(this.text('withdrawal.dialog_header'), note.amount);
     const codeLine = code && `${this.text('profile_info.code')}: ${code}`;
