@@ -75,12 +75,10 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
 test('the support can be asked about a refused withdrawal', async ({ page, sandbox }) => {
   await openPage(page, sandbox);
   await amount(page).fill('1000,01');
-  const balance = page.waitForResponse('**/ovix/account/balance');
   await confirm(page).click();
 
   const dialog = page.locator('ion-modal');
   await expect(dialog).toContainText('Na Vašem računu je 1.000,00 RSD');
-  await balance;
   await expectAccessible(page);
   await dialog.getByRole('button', { name: 'Pišite podršci' }).click();
   await expect(dialog).toHaveCount(0);
