@@ -438,10 +438,14 @@ test('Back from another area leads to the place in the list where the player had
   await rows(page).nth(20).scrollIntoViewIfNeeded();
   await expect.poll(reached).toBeGreaterThan(300);
   const top = await reached();
+  // Around the list, the page scrolls on to the footer.
+  const frame = page.locator('.DESK-main-page-wrapper');
+  await frame.evaluate((element) => element.scrollTo(0, 100));
 
   await page.getByRole('banner').getByRole('link', { name: 'Kazino', exact: true }).click();
   await expect(page).toHaveURL('/sr/lobby-classic');
   await page.goBack();
   await expect.poll(reached).toBe(top);
+  await expect.poll(() => frame.evaluate(({ scrollTop }) => scrollTop)).toBe(100);
   await expect(byTime).toHaveAttribute('aria-pressed', 'true');
 });

@@ -20,12 +20,15 @@ export class ReadingPlaceService {
   private readonly leaving = this.router.events.pipe(
     filter((event) => event instanceof NavigationStart),
   );
-  /** By the address of the page, in pixels. */
-  private readonly left = new Map<string, number>();
+  /** By the address of the page: how far each of its `scrollers` was, in pixels. */
+  private readonly left = new Map<string, number[]>();
   /** The present address and the one before. A choice in a list changes it without a navigation. */
   private addresses = [this.location.path()];
-  /** What scrolls the newest page. The page must not be held when it has gone. */
-  private scroller: WeakRef<Element> | undefined;
+  /**
+   * What scrolls the newest page, and the frame around it, which scrolls on to the footer. The page must not be held
+   * when it has gone.
+   */
+  private scrollers: WeakRef<Element>[] = [];
 
   constructor() {
     this.location.onUrlChange(() => {
@@ -34,8 +37,9 @@ export class ReadingPlaceService {
     this.leaving.subscribe(({ navigationTrigger }) => {
       // Going back or forward changes the address before its navigation begins.
       const address = this.addresses[navigationTrigger === 'popstate' ? 1 : 0];
-      const scroller = this.scroller?.deref();
-      if (scroller?.checkVisibility()) this.left.set(address, scroller.scrollTop);
+      if (!this.scrollers[0]?.deref()?.checkVisibility()) return;
+      const tops = this.scrollers.map((scroller) => scroller.deref()?.scrollTop ?? 0);
+      this.left.set(address, tops);
     });
   }
 
@@ -53,16 +57,21 @@ export class ReadingPlaceService {
 
   /** Call it for each new page. `scroller` is what scrolls it. */
   follow(page: Element, scroller: Element): void {
-    this.scroller = new WeakRef(scroller);
-    const top = isWayBack(this.router) ? this.left.get(this.addresses[0]) : 0;
-    if (!top) return;
+    const frame = page.closest('.DESK-main-page-wrapper');
+    const scrollers = frame ? [scroller, frame] : [scroller];
+    this.scrollers = scrollers.map((element) => new WeakRef(element));
+    const tops = isWayBack(this.router) ? this.left.get(this.addresses[0]) : undefined;
+    if (!tops?.some(Boolean)) return;
     let reachedAt = Infinity;
     // The page grows while its parts arrive.
     growthOf(page)
       .pipe(
         takeWhile(() => {
-          scroller.scrollTo({ top, behavior: 'instant' });
-          if (scroller.scrollTop >= top - 1) reachedAt = Math.min(reachedAt, Date.now());
+          scrollers.forEach((element, place) =>
+            element.scrollTo({ top: tops[place], behavior: 'instant' }),
+          );
+          const isReached = scrollers.every(({ scrollTop }, place) => scrollTop >= tops[place] - 1);
+          if (isReached) reachedAt = Math.min(reachedAt, Date.now());
           return Date.now() < reachedAt + settlingMs;
         }),
         takeUntil(merge(playerActs(), this.leaving)),
