@@ -8,10 +8,11 @@ it.each([
   { name: 'a bad line', fault: new HttpErrorResponse({ status: 0 }), reports: 0 },
 ])('a request that ends with $name is reported $reports times', async ({ fault, reports }) => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const send = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response());
-  GlobalConfig.properties.faultReportUrl = '/faults';
+  // Each report begins with the question where to send it. An earlier test may have sent as many as may leave.
+  const address = vi.fn(() => undefined);
+  GlobalConfig.properties = Object.defineProperty({}, 'faultReportUrl', { get: address });
   const state = new LoadState();
   state.watch(throwError(() => fault)).subscribe();
   expect(state.hasFailed()).toBe(true);
-  expect(send).toHaveBeenCalledTimes(reports);
+  expect(address).toHaveBeenCalledTimes(reports);
 });

@@ -48,9 +48,13 @@ const changedMatches = () =>
 
 async function showMatch(match: PrematchMatch) {
   TestBed.configureTestingModule({ providers: [providePlatform()] });
-  TestBed.inject(OdFeedService).init();
-  TestBed.inject(OfferEventsService).initializeLiveEventsConnection();
   const operator = TestBed.inject(OperatorMessages);
+  TestBed.inject(OdFeedService).init();
+  operator.connect();
+  TestBed.inject(HttpTestingController)
+    .expectOne(({ url }) => url.endsWith('/offer/disabled-feeds'))
+    .flush([]);
+  TestBed.inject(OfferEventsService).initializeLiveEventsConnection();
   const fixture = TestBed.createComponent(MatchRowComponent);
   const row = fixture.nativeElement as HTMLElement;
   const show = (record: PrematchMatch) => fixture.componentRef.setInput('match', record);
