@@ -46,7 +46,9 @@ const orders = async (sandbox: Sandbox) =>
 test.describe('while the line is cut for a moment', () => {
   // The browser reports each request that gets no answer, and so does the client for the texts of a page.
   test.use({
-    expectedErrors: [/WebSocket connection|ERR_EMPTY_RESPONSE|No description for search engines/],
+    expectedErrors: [
+      /WebSocket connection|ERR_EMPTY_RESPONSE|No description for search engines|imported module/,
+    ],
   });
 
   test('a tracker follows its match, is not restarted by the feed, and ends with its page', async ({

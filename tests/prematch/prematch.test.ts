@@ -428,7 +428,10 @@ test('a name that a narrow window cuts off is shown in full under the mouse', as
 test('Back from another area leads to the place in the list where the player had left it', async ({
   page,
 }) => {
+  // The client follows the player only after its first screen stands. These come then.
+  const started = page.waitForResponse('**/page-tags.json');
   await page.goto('/sr/ponuda');
+  await started;
   await count(page, 'Fudbal').click();
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
   const byTime = page.getByRole('button', { name: 'Poređaj po vremenu' });

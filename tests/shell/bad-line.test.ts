@@ -31,7 +31,7 @@ async function openThreePages(page: Page, sandbox: Sandbox): Promise<unknown> {
   await openInside(page, liveMatch(code));
   await page.locator('tq-live-market .live-odd').filter({ hasText: '1.85' }).first().click();
   await expect(picked(page)).toHaveCount(1);
-  expect(await storedSlip(page)).toContain('Vihor');
+  await expect.poll(() => storedSlip(page)).toContain('Vihor');
   return code;
 }
 
