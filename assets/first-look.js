@@ -39,6 +39,9 @@ const looks = {
   },
 };
 
+/** Until a decoded picture is on the screen, also on a slow phone. */
+const paintMs = 50;
+
 const isTablet = device === 'phone' && matchMedia('(width >= 43.75em)').matches;
 
 /** The operator's sets of pictures in these strips, and how many of them the client shows at once. */
@@ -71,17 +74,22 @@ function isDark() {
   return matchMedia('(prefers-color-scheme: dark)').matches;
 }
 
-/** The banners are the largest part of the page, and need not wait for the client. */
+const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** The banners are the largest part of the page, and need not wait for the client. Ends when they are shown. */
 async function drawBanners(strip, { set, count }) {
   const [configuration, images] = await Promise.all([readConfiguration(), readImages()]);
   Object.assign(GlobalConfig, configuration);
   if (set === 'home' && findStories('OFFER')) return;
-  for (const [place, { iImage }] of shownBanners(images[set]).slice(0, count).entries()) {
-    const src = `${operatorAddress}/${bannerPath(iImage)}`;
-    strip.children[place].append(
-      Object.assign(new Image(), { fetchPriority: 'high', alt: '', src }),
-    );
-  }
+  const pictures = shownBanners(images[set])
+    .slice(0, count)
+    .map(({ iImage }) => {
+      const src = `${operatorAddress}/${bannerPath(iImage)}`;
+      return Object.assign(new Image(), { fetchPriority: 'high', alt: '', src });
+    });
+  for (const [place, picture] of pictures.entries()) strip.children[place].append(picture);
+  await Promise.all(pictures.map((picture) => picture.decode()));
+  await pause(paintMs);
 }
 
 /** The menu button. Browsers and their tools count a page as begun when it shows text or a picture, not a colour. */
@@ -96,7 +104,7 @@ function drawMenuIcon() {
   return icon;
 }
 
-function draw(name) {
+async function draw(name) {
   const shapes = drawShapes(looks[device][name]);
   const isWide = name === 'start' || name.endsWith('lobby');
   const list = element(isWide ? name : 'list', ...shapes);
@@ -104,8 +112,7 @@ function draw(name) {
   const around = ['choices', 'ticket', 'tree'].map((column) => element(column));
   const page = hasColumns ? element('columns', ...around, list) : list;
 
-  const wrap = document.querySelector('.splash-loading-wrap');
-  wrap.classList.add('first-look', device, isDark() ? 'dark' : 'light');
+  wrap.classList.add(device, isDark() ? 'dark' : 'light');
   wrap.dataset.look = name;
   const header = document.createElement('header');
   // Not a picture of the styles: with those, the browser tells the whole address, which may hold a session.
@@ -120,9 +127,16 @@ function draw(name) {
   for (const [strip, pictures] of Object.entries(strips)) {
     const place = wrap.querySelector(`.${strip}`);
     // Without them, the grey places stay.
-    if (place) drawBanners(place, pictures).catch(() => undefined);
+    if (place) await drawBanners(place, pictures).catch(() => undefined);
   }
 }
 
+const wrap = document.querySelector('.splash-loading-wrap');
 const [screen] = findScreens(findFirstPath());
-if (screen) draw(screen.dataset.look);
+wrap.classList.toggle('first-look', Boolean(screen));
+
+/**
+ * Ends when the screen is drawn with its banners. Drawing is a task of its own, after the requests for texts and
+ * names, because together they would hold up a slow phone for a tenth of a second.
+ */
+export const firstLook = pause().then(() => screen && draw(screen.dataset.look));

@@ -1,4 +1,5 @@
 // Loads all scripts of a first screen at once. The build lists them in the page, by path and window.
+import { firstLook } from './first-look.js';
 import { findFirstPath, findScreens } from './first-screen.js';
 
 const asked = new Set();
@@ -18,6 +19,6 @@ function preload(path) {
 // The client announces later addresses.
 addEventListener('screen-ahead', ({ detail }) => preload(detail));
 
-// The scripts for the first address load together with the main file. This takes a slow phone a twentieth of a
-// second, so it is a task of its own, after the loading picture and the requests for texts and names.
-setTimeout(() => preload(findFirstPath()));
+// The scripts for the first address load together with the main file, but after the banner, which would wait
+// behind them. The client announces this address too, in case the banner is late.
+firstLook.then(() => preload(findFirstPath()));

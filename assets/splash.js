@@ -15,7 +15,8 @@ import languages from './languages.json' with { type: 'json' };
 
   // What the client draws under the picture is hidden, so that the browser paints it only once, when it is complete.
   const style = styleElement(`
-    .splash-loading-wrap, .start-failure { --brand: #0c3a00; --highlight: #a4ed5d; position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; background: var(--brand); }
+    .splash-loading-wrap, .start-failure { --brand: #0c3a00; --highlight: #a4ed5d; position: fixed; inset: 0; z-index: 10000; display: grid; place-items: center; }
+    .splash-loading-wrap:not(.first-look), .start-failure { background: var(--brand); }
     .splash-loading-wrap circle { transform-box: fill-box; transform-origin: center; animation: splash-dot ${cycle}ms ease-in-out infinite; }
     .splash-loading-wrap ~ tq-root { visibility: hidden; }
     @keyframes splash-dot { 0%, 80%, 100% { transform: scale(0.35); opacity: 0.35; } 40% { transform: scale(1); opacity: 1; } }
@@ -24,25 +25,33 @@ import languages from './languages.json' with { type: 'json' };
     .start-failure p { margin: 0 0 16px; }
     .start-failure button { height: 48px; padding: 0 24px; border: 0; border-radius: 8px; background: var(--highlight); color: var(--brand); font: inherit; font-weight: 600; outline-color: #ffffff; cursor: pointer; }`);
 
-  const picture = document.createElementNS(svg, 'svg');
-  picture.setAttribute('viewBox', `0 0 ${box} ${box}`);
-  picture.setAttribute('width', box);
-  picture.setAttribute('height', box);
-  picture.setAttribute('fill', '#ffffff');
-  for (let dot = 0; dot < dots; dot++) {
-    const angle = (dot * 40 * Math.PI) / 180;
-    const circle = document.createElementNS(svg, 'circle');
-    circle.setAttribute('cx', (box / 2 + radius * Math.cos(angle)).toFixed(3));
-    circle.setAttribute('cy', (box / 2 + radius * Math.sin(angle)).toFixed(3));
-    circle.setAttribute('r', 4);
-    circle.style.animationDelay = `-${Math.round(((8 - dot) * cycle) / dots)}ms`;
-    picture.append(circle);
-  }
-
   const wrap = element('div', { className: 'splash-loading-wrap' });
   wrap.setAttribute('aria-hidden', 'true');
-  wrap.append(picture);
   document.body.append(style, wrap);
+
+  function drawPicture() {
+    const picture = document.createElementNS(svg, 'svg');
+    picture.setAttribute('viewBox', `0 0 ${box} ${box}`);
+    picture.setAttribute('width', box);
+    picture.setAttribute('height', box);
+    picture.setAttribute('fill', '#ffffff');
+    for (let dot = 0; dot < dots; dot++) {
+      const angle = (dot * 40 * Math.PI) / 180;
+      const circle = document.createElementNS(svg, 'circle');
+      circle.setAttribute('cx', (box / 2 + radius * Math.cos(angle)).toFixed(3));
+      circle.setAttribute('cy', (box / 2 + radius * Math.sin(angle)).toFixed(3));
+      circle.setAttribute('r', 4);
+      circle.style.animationDelay = `-${Math.round(((8 - dot) * cycle) / dots)}ms`;
+      picture.append(circle);
+    }
+    wrap.append(picture);
+  }
+
+  // Most screens are drawn in grey instead: see first-look.js. This comes after the requests for texts and names,
+  // which the scripts joined with this one send at once.
+  setTimeout(() => {
+    if (!wrap.matches('.first-look')) drawPicture();
+  });
 
   /** The language that was chosen in this browser, else that of the address, else the first in our list. */
   function findLanguage() {

@@ -101,10 +101,12 @@ test('the results do not move once they are drawn', async ({ page }) => {
 });
 
 for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': '/sr/pocetna' })) {
-  test(`the banner of the ${place} shows before the client, in the place where that draws it`, async ({
+  test(`the banner of the ${place} shows before the scripts, in the place where the client draws it`, async ({
     page,
   }) => {
     const startClient = await holdClient(page);
+    const asked: string[] = [];
+    page.on('request', (request) => asked.push(request.url()));
     await page.goto(path, { waitUntil: 'commit' });
     const placeOf = async (pictures: string) => {
       const picture = page.locator(pictures).first();
@@ -113,6 +115,10 @@ for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': 
       return [y, width, height].map(Math.round);
     };
     const early = await placeOf('.first-look .banner img');
+    const banner = await page.locator('.first-look .banner img').first().getAttribute('src');
+    const isScript = (address: string) => address.includes('/chunk-');
+    await expect.poll(() => asked.some(isScript)).toBe(true);
+    expect(asked.slice(0, asked.findIndex(isScript))).toContain(banner);
     startClient();
     await expect(page.locator('.first-look')).toHaveCount(0);
     expect(await placeOf('tq-banner-strip img')).toEqual(early);
