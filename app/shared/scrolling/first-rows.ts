@@ -3,6 +3,24 @@ import { computed, effect, linkedSignal, untracked, WritableSignal } from '@angu
 /** A slow processor builds this many rows without a visible delay, and a phone's screen shows no more. */
 export const ROWS_PER_FRAME = 5;
 
+let lastFrame = 0;
+
+/**
+ * Draws the next rows in one of the next frames. The lists of a page take turns, because together they would keep a
+ * slow phone from reacting. The returned function gives the turn up.
+ */
+function inTurn(draw: () => void): () => void {
+  let frame = requestAnimationFrame(function takeTurn(time) {
+    if (time === lastFrame) {
+      frame = requestAnimationFrame(takeTurn);
+      return;
+    }
+    lastFrame = time;
+    draw();
+  });
+  return () => cancelAnimationFrame(frame);
+}
+
 /**
  * How many rows a long list draws: a few at once, and the rest of the first `step` in the next frames.
  * Further steps are added by `tq-more-rows`.
@@ -29,10 +47,7 @@ export function firstRowsOf(
   const rows = linkedSignal({ source: computed(list), computation: atOnce });
   effect((onCleanup) => {
     if (rows() >= step()) return;
-    const frame = requestAnimationFrame(() =>
-      rows.update((count) => Math.min(count + rowsPerFrame, step())),
-    );
-    onCleanup(() => cancelAnimationFrame(frame));
+    onCleanup(inTurn(() => rows.update((count) => Math.min(count + rowsPerFrame, step()))));
   });
   const { set } = rows;
   // `tq-more-rows` may still be adding rows to the list before, and must not take them from a longer one.

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
@@ -11,6 +11,7 @@ import { FilterParamsImplService } from '../../../shared/offer/filter-params-imp
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { compareFirst } from '../../../shared/offer/offer-order';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
+import { firstRowsOf } from '../../../shared/scrolling/first-rows';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
@@ -66,7 +67,16 @@ export class LeagueGroupTreeComponent {
     const first = this.groups().at(0);
     return !first?.expanded || first.children.length > 0 || this.toldGroup() === first;
   });
-  private readonly drawn = signal(GROUPS_PER_FRAME);
+  /** A sport has up to forty groups. At once, they would take a slow phone half a second. */
+  private readonly drawn = firstRowsOf(
+    () => undefined,
+    () => (this.mayDrawAll() ? this.groups().length : 0),
+    GROUPS_PER_FRAME,
+  );
+  private readonly mayDrawAll = computed(
+    () =>
+      this.viewTypeService.isViewTypeMobile() && firstScreenStands() && this.isFirstGroupFilled(),
+  );
   protected readonly phoneGroups = computed(() =>
     this.groups().slice(0, this.isFirstGroupFilled() ? this.drawn() : 1),
   );
@@ -88,10 +98,6 @@ export class LeagueGroupTreeComponent {
     filterOrLanguageChanges(),
   );
 
-  constructor() {
-    this.drawPhoneGroups();
-  }
-
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl);
   }
@@ -103,19 +109,6 @@ export class LeagueGroupTreeComponent {
 
   protected toggleGroupLeague(group: OfferNode): void {
     group.expanded = !group.expanded;
-  }
-
-  /** A sport has up to forty groups. At once, they would take a slow phone half a second. */
-  private drawPhoneGroups(): void {
-    effect((onCleanup) => {
-      const isComplete =
-        this.viewTypeService.isViewTypeDesktop() || this.drawn() >= this.groups().length;
-      if (isComplete || !firstScreenStands() || !this.isFirstGroupFilled()) return;
-      const frame = requestAnimationFrame(() =>
-        this.drawn.update((count) => count + GROUPS_PER_FRAME),
-      );
-      onCleanup(() => cancelAnimationFrame(frame));
-    });
   }
 
   private loadGroups(): Observable<void> {
