@@ -3,7 +3,7 @@ import { afterRenderEffect, Component, effect, ElementRef, inject, viewChild } f
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { IonApp } from '@ionic/angular/ion-app';
-import { combineLatest, delay, filter, first, fromEvent, map, switchMap } from 'rxjs';
+import { combineLatest, delay, filter, first, fromEvent, map, of, switchMap } from 'rxjs';
 import { RealFullScreenService } from '../../casino/state/real-full-screen.service';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { UrlHelperService } from '../../platform/base/page/url-helper.service';
@@ -94,8 +94,9 @@ export class RootComponent {
       .pipe(
         // A layout enters before the page in it.
         first(({ target }) => !(target as Element).querySelector(pageStack)),
-        // What the page has changed when it entered is drawn first, and its deferred parts.
-        switchMap(() => new Promise(requestAnimationFrame)),
+        // What the page has changed when it entered is drawn first, and its deferred parts. A tab in the
+        // background has no frames, and stands complete when the player turns to it.
+        switchMap(() => (document.hidden ? of(null) : new Promise(requestAnimationFrame))),
         delay(0),
         takeUntilDestroyed(),
       )
