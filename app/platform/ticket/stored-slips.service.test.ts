@@ -78,7 +78,7 @@ describe('the slip of a player', () => {
       slip.payin = 50;
       logIn('mila');
       if (isPlaced)
-        TestBed.inject(StoredSlipsService).forgetPlaced(betKey(toOrderedSlip(slip.state)));
+        TestBed.inject(StoredSlipsService).forgetPlaced(betKey(toOrderedSlip(slip.state)), 'mila');
       else {
         logOut();
         logIn('mila');
@@ -106,7 +106,7 @@ describe('the slip of a player', () => {
     slip.lock(false);
     await vi.waitUntil(() => codes().length === 0);
 
-    TestBed.inject(StoredSlipsService).forgetPlaced(bet);
+    TestBed.inject(StoredSlipsService).forgetPlaced(bet, 'mila');
     logIn('mila');
     expect(codes()).toEqual([]);
   });

@@ -73,11 +73,11 @@ export class StoredSlipsService {
   }
 
   /**
-   * A placed slip must not come back, when it was put aside before its result was known. If the player has left
-   * since, it is looked for among those of all players.
+   * A placed slip must not come back, when it was put aside before its result was known. `player` is who has placed
+   * it. While nobody knows him, it is looked for among the slips of all players.
    */
-  forgetPlaced(bet: string): void {
-    for (const key of this.storage.keys(`slip-${this.player.get() ?? ''}`)) {
+  forgetPlaced(bet: string, player = ''): void {
+    for (const key of this.storage.keys(`slip-${player}`)) {
       this.writeWaiting(key, withoutBet(this.readWaiting(key), bet));
     }
   }

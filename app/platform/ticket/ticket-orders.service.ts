@@ -174,10 +174,12 @@ export class TicketOrdersService {
   }
 
   private remember(outcome: Observable<OrderOutcome>): Observable<OrderOutcome> {
+    // He may have left when the result arrives.
+    const player = this.player.get();
     return outcome.pipe(
       tap(({ result, note: { bet } }) => {
         this.bet = bet;
-        if (result.outcome === 'placed') this.storedSlips.forgetPlaced(bet);
+        if (result.outcome === 'placed') this.storedSlips.forgetPlaced(bet, player);
       }),
     );
   }

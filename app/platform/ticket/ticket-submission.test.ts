@@ -147,6 +147,19 @@ describe('a submitted slip', () => {
     expect(open().orders()).toHaveLength(1);
   });
 
+  it('does not come back after its player has left, and takes the same picks from nobody else', () => {
+    const { slip, orders, save } = open();
+    const waiting = JSON.stringify([toStoredSlip(slip.state)]);
+    const places = ['ana', 'boris'].map((player) => `platform.slip-${player}`);
+    for (const place of places) localStorage.setItem(place, waiting);
+    save();
+    TestBed.inject(UserInfoService).forget();
+
+    orders()[0].flush(placed);
+
+    expect(places.map((place) => localStorage.getItem(place))).toEqual([null, waiting]);
+  });
+
   it('is not bought at the next login when the consent came after the session had ended', () => {
     keepOrder('accepted', { changedTicket: 'T2' });
     const { alerts, http } = open({ withSlip: false });
