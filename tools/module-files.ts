@@ -13,6 +13,16 @@ const noGesture =
   'const create=()=>({enable(){},destroy(){}});export{create as createSwipeBackGesture};';
 
 /**
+ * Parts of the kit load the code of their gesture when they are drawn. Lost then, it would leave the side menu
+ * without its swipe until a reload. So it comes together with the part, which the client requests until it arrives.
+ */
+const withItsGesture = (code: string): string =>
+  code.replace(
+    /^([^]*)\(await import\(("[^"]+")\)\)\.createGesture\(/,
+    'import{createGesture}from$2;$1createGesture(',
+  );
+
+/**
  * What the client is bundled from: Angular's files, by their lasting names, and those of the kit. The two halves of
  * a module have its path with "?early" and "?late".
  */
@@ -67,7 +77,7 @@ export class ModuleFiles {
 
   private read(path: string): string {
     const code = readFileSync(this.files.get(path) ?? path, 'utf8');
-    if (!gesture.test(code)) return code;
+    if (!gesture.test(code)) return isKit(path) ? withItsGesture(code) : code;
     this.isGestureReplaced = true;
     return noGesture;
   }

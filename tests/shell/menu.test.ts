@@ -1,6 +1,8 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, test } from '../client.ts';
+import { changePage, clientFolder, expect, test } from '../client.ts';
 
 const menu = (page: Page) => page.locator('ion-menu');
 const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
@@ -79,6 +81,28 @@ test('a swipe opens the menu, and a tap beside it closes it', async ({ page }, i
   await expect(menu(page)).toBeHidden();
   await button(page).click();
   await expect(menu(page)).toBeVisible();
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/ERR_FAILED|imported module/] });
+
+  test('the menu comes with its swipe', async ({ page }, info) => {
+    test.skip(info.project.name !== 'phone', 'a desktop has no touch screen');
+    let losses = 0;
+    await page.route('**/chunk-*.js', async (route) => {
+      const script = join(clientFolder, new URL(route.request().url()).pathname);
+      const isOfGesture = (await readFile(script, 'utf8')).includes('maxAngle');
+      if (isOfGesture && losses++ < 3) await route.abort();
+      else await route.continue();
+    });
+    await page.goto('/sr/ponuda');
+
+    await expect(async () => {
+      await swipe(page, 20, 300);
+      await expect(menu(page)).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    expect(losses).toBeGreaterThan(3);
+  });
 });
 
 test('more sections than have room follow on a second slide', async ({ page, sandbox }) => {
