@@ -22,6 +22,7 @@ export interface CustomModalOptions {
   /** Inputs of the component by name. */
   componentProps?: Record<string, unknown>;
   cssClass?: string;
+  /** Changes nothing: dialogs are always animated. */
   animated?: boolean;
   /** Whether a tap beside the dialog closes it. */
   backdropDismiss?: boolean;
