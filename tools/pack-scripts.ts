@@ -12,8 +12,8 @@ import { ScriptNames, shorten } from './script-names.ts';
  */
 const kitHelpers = ['startFocusVisible', 'startKeyboardAssist', 'startTapClick'];
 
-/** From this size on, code that only some lists of a device need is worth a file of its own. */
-const leastListSize = 8000;
+/** From this size on, code that only some lists need is worth a file of its own. */
+const leastListSize = 3000;
 
 type Outputs = Record<
   string,
@@ -61,8 +61,8 @@ function filesFor(modules: string[], outputs: Outputs): Set<string> {
 /**
  * Small files compress badly, and each costs a request. So modules are put together by the kinds of screens
  * that need them: lists, match pages, or both ("odds"), each apart for the offer, for the live offer and for
- * both. The lists of the offer are also apart for each device. What the start page shares with the others is part
- * of the main file.
+ * both. The lists of the offer are also apart for each device, and what only some lists need is apart too. What
+ * the start page shares with the others is part of the main file.
  */
 function groupOf(screens: Screen[]): string | null {
   if (screens.length === 0) return null;
@@ -185,11 +185,11 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
               : null,
         },
         {
-          debugName: 'lists of one device',
+          debugName: 'some lists',
           name: (path) => {
             const screens = screensOf(path);
             const group = groupOf(screens);
-            if (group !== 'phone' && group !== 'desktop') return null;
+            if (!group || !['phone', 'desktop', 'lists'].includes(group)) return null;
             return [group, ...screens.map(({ name }) => name)].join();
           },
           includeDependenciesRecursively: false,
