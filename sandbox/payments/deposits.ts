@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
+import { toExactTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type {
   DepositRequest,
@@ -139,24 +140,16 @@ export class Deposits {
   ): Deposit {
     const known = this.findBy('movement', movement);
     if (known) return known;
+    const now = this.clock.now();
     const record = {
       uuid,
       amount: toAmount(amount),
       currency: { ccy: 'RSD' },
-      requestDate: new Date(this.clock.now()).toLocaleString('sr-Latn-RS'),
+      requestDate: `${toFullDay(now)} ${toExactTime(now)}`,
     };
     this.database
       .prepare("INSERT INTO deposits VALUES (?, ?, ?, ?, ?, 'open', ?, ?, ?)")
-      .run(
-        uuid,
-        movement,
-        player,
-        method,
-        amount,
-        JSON.stringify(record),
-        language,
-        this.clock.now(),
-      );
+      .run(uuid, movement, player, method, amount, JSON.stringify(record), language, now);
     return this.find(uuid)!;
   }
 
