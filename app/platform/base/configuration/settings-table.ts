@@ -238,7 +238,7 @@ interface TicketSettings {
     enableBarcodeExpressTicket: Switch;
     /** A refused ticket opens a message also when only its odds have changed. */
     changedErrorMsgInPopUp: Switch;
-    /** Players are told the results of their matches. */
+    /** Players can have the results of their matches as push messages. */
     ovix2ResultsNotificationEnabled: Switch;
     /** The page with which players share a ticket. The id of the ticket follows at the end. */
     ticketStatusShareLink: string;
@@ -300,7 +300,7 @@ interface PayInSettings {
     'wpLink.creditCardPayinTermsMobile': string;
     /** Payten's card page. The session follows at the end. */
     paytenUrlFor3DAuth: string;
-    /** The page that leads from the client to Payten's card page. */
+    /** The page that leads from a phone app to Payten's card page. */
     paytenRedirectionPageUrl: string;
     /** The cards that Payten takes, joined by "#". */
     paytenCardBrandsForDisplayInPayin: string;
@@ -326,13 +326,19 @@ interface PayInSettings {
     vcashUrl: string;
   };
   parameterValueMap: {
-    /** Offers cards by AllSecure. */
+    /** Offers cards by AllSecure. It also needs `allSecure.paymentJsScript` and `allSecure.publicIntegrationKey`. */
     OVIX_ENABLE_ALLSECURE: Switch;
-    /** The lowest amount with AllSecure. */
+    /**
+     * The lowest amount with AllSecure.
+     * @default no limit
+     */
     OVIX_ALLSECURE_MIN_DEPOSIT_AMOUNT: Quantity;
-    /** The highest amount with AllSecure. */
+    /**
+     * The highest amount with AllSecure.
+     * @default no amount is possible
+     */
     OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT: Quantity;
-    /** Offers cards by Payten. */
+    /** Offers cards by Payten. It also needs `payten` in `scriptUrls`, and `paytenUrlFor3DAuth`. */
     OVIX_ENABLE_PAYTEN: Switch;
     /**
      * The lowest amount with Payten.
@@ -348,15 +354,27 @@ interface PayInSettings {
     OVIX_PAYTEN_ENABLE_CARD_SAVING: Switch;
     /** Payments with a saved card ask for its security code. */
     OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: Switch;
-    /** Offers cards by Monri. */
+    /** Offers cards by Monri. It also needs `monri` in `scriptUrls`, and `monriComponentsAuthToken`. */
     OVIX_ENABLE_MONRI: Switch;
-    /** The lowest amount with Monri. */
+    /**
+     * The lowest amount with Monri.
+     * @default no limit
+     */
     OVIX_MIN_EMS_REQUEST_AMOUNT: Quantity;
-    /** The highest amount with Monri. */
+    /**
+     * The highest amount with Monri.
+     * @default no amount is possible
+     */
     OVIX_MAX_EMS_REQUEST_AMOUNT: Quantity;
-    /** Offers transfers from a bank account. */
+    /**
+     * Offers transfers from a bank account. It also needs `merchant_name`, `merchant_address` and
+     * `merchant_bank_accounts`.
+     */
     OVIX_ENABLE_PAYMENT_BY_ACCOUNT: Switch;
-    /** Offers vouchers of iPay. */
+    /**
+     * Offers vouchers of iPay. It also needs `OVIX_VOUCHER_ENABLE`, because they are paid in like those of the
+     * operator.
+     */
     OVIX_ENABLE_IPAY: Switch;
     /** The lowest amount with iPay. */
     OVIX_IPAY_MIN_DEPOSIT_AMOUNT: Quantity;
@@ -364,13 +382,19 @@ interface PayInSettings {
     OVIX_IPAY_MAX_DEPOSIT_AMOUNT: Quantity;
     /** Offers vouchers of the operator. */
     OVIX_VOUCHER_ENABLE: Switch;
-    /** Offers VCash. */
+    /** Offers VCash. It also needs `vcashUrl`. */
     OVIX_ENABLE_TCASH: Switch;
-    /** Offers instant payments, which a banking app confirms. */
+    /** Offers instant payments, which a banking app confirms. It also needs `ipsScriptUrl`. */
     OVIX_ENABLE_IPS_DEPOSIT: Switch;
-    /** The lowest instant payment. */
+    /**
+     * The lowest instant payment.
+     * @default no limit
+     */
     OVIX_IPS_DEPOSIT_MIN_AMOUNT: Quantity;
-    /** The highest instant payment. */
+    /**
+     * The highest instant payment.
+     * @default no amount is possible
+     */
     OVIX_IPS_DEPOSIT_MAX_AMOUNT: Quantity;
     /** The amounts of the buttons above an amount field, joined by ",". */
     OVIX_INCREASE_DEPOSIT_PAYIN: string;
@@ -390,9 +414,15 @@ interface PayoutSettings {
   parameterValueMap: {
     /** Offers withdrawals to a bank account. */
     OVIX_WITHDRAWAL_BANK_REQUEST_ALLOWED: Switch;
-    /** The lowest withdrawal to a bank account. */
+    /**
+     * The lowest withdrawal to a bank account.
+     * @default no limit
+     */
     OVIX_WITHDRAWAL_BANK_MIN_REQUEST_AMMOUNT: Quantity;
-    /** The highest withdrawal to a bank account. */
+    /**
+     * The highest withdrawal to a bank account.
+     * @default no amount is possible
+     */
     OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT: Quantity;
     /** Numbers of bank accounts must be valid, unless this is missing or "DISABLE". */
     CHECKING_ACCOUNT_FORMAT: string;
@@ -402,23 +432,41 @@ interface PayoutSettings {
     OVIX_MAX_BANK_ACCOUNT_NUMBER: Quantity;
     /** Offers withdrawals in a betting shop. */
     OVIX_ENABLE_PAYOUT_BETTING_SHOP: Switch;
-    /** The lowest withdrawal in a betting shop. */
+    /**
+     * The lowest withdrawal in a betting shop.
+     * @default no limit
+     */
     OVIX_BETTING_SHOP_MIN_WITHDRAWAL_AMOUNT: Quantity;
-    /** The highest withdrawal in a betting shop. */
+    /**
+     * The highest withdrawal in a betting shop.
+     * @default no amount is possible
+     */
     OVIX_BETTING_SHOP_MAX_WITHDRAWAL_AMOUNT: Quantity;
     /** Offers withdrawals at a cash machine. */
     OVIX_ENABLE_ATM_PAYTEN_WITHDRAWAL: Switch;
-    /** The lowest withdrawal at a cash machine. */
+    /**
+     * The lowest withdrawal at a cash machine.
+     * @default no limit
+     */
     OVIX_ATM_PAYTEN_MIN_WITHDRAWAL_AMOUNT: Quantity;
-    /** The highest withdrawal at a cash machine. */
+    /**
+     * The highest withdrawal at a cash machine.
+     * @default no amount is possible
+     */
     OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT: Quantity;
     /** The money stays on the account until it is paid. */
     ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: Switch;
-    /** Players can send money to each other. */
+    /** Players can send money to each other. It also needs `recaptcha` in `scriptUrls`, and `recaptcha_public_key`. */
     OVIX_TRANSFER_ENABLE: Switch;
-    /** The lowest amount that a player can send. */
+    /**
+     * The lowest amount that a player can send.
+     * @default no limit
+     */
     OVIX_MIN_TRANSFER_AMOUNT: Quantity;
-    /** The highest amount that a player can send. */
+    /**
+     * The highest amount that a player can send.
+     * @default no amount is possible
+     */
     OVIX_MAX_TRANSFER_AMOUNT: Quantity;
     /** How long the friend can take the money, in words such as "24 h". */
     OVIX_TRANSFER_CONFIRM_TIME: string;
@@ -469,9 +517,9 @@ interface CasinoSettings {
     casinoGameHosts: string[];
   };
   parameterValueMap: {
-    /** The banners of the casino show the operator's own jackpot. */
+    /** The banners of the casino show the operator's own jackpot. It also needs `OVIX_JACKPOT_BANNER_ORDER`. */
     OVIX_SHOW_JACKPOT: Switch;
-    /** The places of the jackpots among the banners, such as "BONUS:1#EGT:2". */
+    /** The places of the jackpots among the banners, such as "BONUS:1#EGT:2". Those without a place are not shown. */
     OVIX_JACKPOT_BANNER_ORDER: string;
     /** Players see games that are recommended to them. */
     RECOMMENDED_GAMES_ENABLED: Switch;
@@ -483,7 +531,7 @@ interface CasinoSettings {
 /** Maps of the betting shops */
 interface ShopSettings {
   icParams: {
-    /** Withdrawals in a betting shop show the shops near the player. */
+    /** Withdrawals in a betting shop show the shops near the player. It also needs `maps` in `scriptUrls`. */
     enableGoogleMaps: Switch;
     /** The name by which the map finds the shops. */
     'googleMaps.queryName': string;
@@ -507,7 +555,7 @@ interface ShopSettings {
 /** Outside providers */
 interface OutsideSettings {
   icParams: {
-    /** Players have an inbox of FastTrack. It also needs `B_USE_FAST_TRACK`. */
+    /** Players have an inbox of FastTrack. It also needs `B_USE_FAST_TRACK`, and `fastTrack` in `scriptUrls`. */
     enableFastTrackRichInbox: Switch;
     /** Analytics get no events of Firebase. */
     disableFirebaseAnalytics: Switch;
@@ -519,7 +567,7 @@ interface OutsideSettings {
     outsidePages: string[];
     /** The address to which the client tells of its faults. */
     faultReportUrl: string;
-    /** The licence of the chat with the support. */
+    /** The licence of the chat with the support. It also needs `chat` in `scriptUrls`. */
     chatLicence: string;
     /** The script of the stories service. Its stories replace the banners. */
     storifyMeUrl: string;
