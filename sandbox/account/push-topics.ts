@@ -15,7 +15,8 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
 
   /**
    * Notes which topics of push messages a device wants. A device is known by its push token, also when nobody is
-   * logged in.
+   * logged in. A phone has joined them itself, but a browser gets their messages only when the operator joins them for
+   * its token.
    */
   api.post<TopicsRequest>('/ovix/account/push-topics', ({ body }) => {
     const pushToken = text(body, 'pushToken', longestToken);

@@ -578,7 +578,7 @@ interface OutsideSettings {
      * @default events without id
      */
     additionalGoogleTagsId: string | null;
-    /** The key of Firebase for push messages in a browser. */
+    /** The key of Firebase for push messages in a browser, which `docs/phone-apps.md` explains. */
     'firebase.web.apiKey': string;
     /** The value of this name in the settings of Firebase, as all that follow. */
     'firebase.web.authDomain': string;
