@@ -247,7 +247,7 @@ export function providersDomain({
   disabledProviders: disabled,
   lobbyContent,
 }: Operator): void {
-  /** The makers whose games can be played now. */
+  /** The makers whose games can be played now, by the `provider` of their games. */
   api.get('/ovix/providers.json', () =>
     [...new Set(games.map(({ game }) => game.provider))].filter((code) => !disabled.has(code)),
   );

@@ -56,6 +56,7 @@ export function homeRoomsDomain({ api, lobbyContent }: Operator): void {
 
   /** The rooms that the start pages of the casino show. */
   api.get('/ovix/lobby-home-rooms.json', ({ language, query }): HomeRoomsByLobby => {
+    /** "mobile" or "desktop", which has room for longer rows. */
     const isWide = query.get('kind') === 'desktop';
     return {
       classic: homeRooms('classic', language, isWide),

@@ -11,7 +11,7 @@ export function recommendedGamesDomain({ accounts, api }: Operator): void {
   const chosen = new Map<string, number[]>();
   let fails = false;
 
-  /** The numbers of the games that suit the player. */
+  /** The numbers of the games that suit the player, as `gid`. The best one comes first. */
   api.get('/ovix/getRecommendedGames.json', (call): number[] => {
     const { uuid, code } = players.caller(call);
     if (fails) {

@@ -16,7 +16,7 @@ export const limitOf = ({ limitId }: GameStartOrder): CasinoTableLimit | undefin
 
 /** Limits of the live tables, by game. */
 export function tableLimitsDomain({ api, lobbyContent }: Operator): void {
-  /** The stakes that the tables of the live casino allow. */
+  /** The stakes that the tables of the live casino allow, by the `gameId` of the table. */
   api.get('/ovix/table-limits.json', () =>
     Object.fromEntries(
       lobbyContent.games

@@ -28,7 +28,7 @@ export function streamsDomain({ accounts, api, configuration, live, outside }: O
 
   /** Whether the player may watch matches, and what he must do for it. */
   api.get('/ovix/live/stream-permission', (call) => permission(players.caller(call).uuid));
-  /** The address of the video of a match, which has the format HLS. */
+  /** The address of the video of a match, by its `matchCode`. The video has the format HLS. */
   api.get('/ovix/live/streams/:code', (call): { address: string } => {
     const player = players.caller(call).uuid;
     const matchCode = Number(call.params['code']);

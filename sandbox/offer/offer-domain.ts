@@ -41,7 +41,11 @@ export function offerDomain(operator: Operator): void {
   /** Which bets stand on the page of a match, and how they are laid out. */
   api.get('/ovix/offer/pages', () => pages);
   /** The names of some leagues, for addresses that only have their numbers. */
-  api.get('/ovix/offer/league-names', (call) => ({ categories: leagueNames(call, 'ids') }));
+  api.get('/ovix/offer/league-names', (call) => {
+    /** The numbers of the leagues, such as "12,15". */
+    const categories = leagueNames(call, 'ids');
+    return { categories };
+  });
   /** The matches that have changed since a version. */
   api.get('/ovix/offer/changes', ({ query }) => {
     /** The highest `tmstmp` that the client knows. Without it, the changes of the last ten minutes. */
@@ -109,7 +113,10 @@ function matchRequests({ api, offer }: Operator): void {
       return match ? [describeMatch(match, languageOf(call))] : [];
     });
   });
-  /** The players of a match, each with his own bets. */
+  /**
+   * The players of a match, by its `matchCode`, each with his own bets. A player is a match of the sport "SK": `home` is
+   * his name, and `away` his team.
+   */
   api.get('/ovix/offer/players', (call) => ({
     esMatches: offer
       .playersOf(Number(call.query.get('code')))

@@ -309,7 +309,10 @@ export function namesDomain({ api, configuration }: Operator): void {
 
   /** The sports with their names. */
   api.get('/ovix/sports.json', ({ language }) => sportNames(language));
-  /** Title and description of pages, by their path. */
+  /**
+   * Title and description of pages, by their path. Those of "en/offer" also count for the pages below it that have none
+   * of their own.
+   */
   api.get('/ovix/page-tags.json', ({ language }) =>
     pageTags(language, textOf('company', configuration)),
   );
@@ -322,7 +325,7 @@ export function namesDomain({ api, configuration }: Operator): void {
   /** A message for everybody, by language. Empty while there is none. */
   api.get('/ovix/site-message.json', () => siteMessage);
 
-  /** What search engines read about the site. */
+  /** What search engines read about the site. The `resourceId` is `schemaMarkupResourceId` in the configuration. */
   api.get('/ovix/getResource.json', ({ query, headers }): SchemaResource | null =>
     query.get('resourceId') === textOf('schemaMarkupResourceId', configuration)
       ? { ...schema, image_url: `http://${headers.host}/assets/logo/app-icon.svg` }

@@ -57,21 +57,21 @@ export function drawing(file: string): Content {
 }
 
 export function picturesDomain({ api }: Operator): void {
-  /** The flag of a country or a competition. */
+  /** The flag of a country or a competition. Its file is called as in `leagueGroupToken`, such as "gb-eng.webp". */
   api.get('/ovix/img/flags/:file', ({ params }) => {
     const file = flags.get(parse(params['file']).name) ?? flags.get('none')!;
     return new Content('image/webp', readFileSync(file), day);
   });
-  /** The icon or the picture of a slot in a toolbar. */
+  /** The icon or the picture of a slot in a toolbar. Its file is called as in the slot, such as "soccer.svg". */
   api.get('/ovix/img/resources/:file', ({ params }) =>
     svg(resources.get(basename(params['file'], '.svg'))),
   );
-  /** The operator's name, for a dark or a light ground. */
+  /** The operator's name, for a dark or a light ground. Its file is "mobileDevice-on-dark.svg" or "mobileDevice-on-light.svg". */
   api.get('/ovix/img/logo/:file', ({ params }) => {
     const ground = params['file'].endsWith('-on-light.svg') ? 'light' : 'dark';
     return svg(join(logos, `wordmark-on-${ground}.svg`));
   });
-  /** The picture of a banner, a game or a room, by its number. */
+  /** The picture of a banner, a game or a room, by its number. The file of number 12 is called "icimage_12.svg". */
   api.get('/ovix/img/:design/:file', ({ params }) => {
     const id = Number(/^icimage_(\d+)\.svg$/.exec(params['file'])?.[1]);
     const drawing = composed.get(id);

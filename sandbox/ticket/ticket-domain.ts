@@ -71,7 +71,7 @@ function orders({ api, accounts: { breaks, players } }: Operator, tickets: Ticke
       reviews.answer(players.caller(call).uuid, params['ticket'], flag(body, 'accept'), language)
     );
   });
-  /** Declines the ticket that was offered in place of a refused order. */
+  /** Declines the ticket that was offered in place of a refused order, by its `banAuthId`. */
   api.post('/ovix/ticket/denied/:id/reject', (call) => {
     reviews.close(players.caller(call).uuid, call.params['id']);
     return accepted();

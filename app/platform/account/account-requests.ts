@@ -145,6 +145,7 @@ export interface DocumentUpload {
   /** The file, without "data:" and its type before it. */
   base64: string;
   documentType: DocumentType;
+  /** By the beginning of the file. "" when it is none of these. */
   mediaType?: DocumentMediaType;
   /** When the player has chosen the file. */
   timeMs: number;

@@ -4,7 +4,7 @@ export type Amount = number | string;
 /** The internet (cash) account. */
 export interface AccountBalance {
   balance: Amount;
-  /** Amount held for withdrawals that are not paid out yet. */
+  /** Amount held for withdrawals that are not paid out yet. It is not part of the balance. */
   reserved: Amount;
   /** The currency, such as "EUR". */
   ccy: string;
@@ -82,6 +82,6 @@ export interface BalancePush extends StateNumber {
   kind: 'balance';
   account: Account;
   balance: number;
-  /** Amount held for withdrawals that are not paid out yet. */
+  /** Amount held for withdrawals that are not paid out yet. It is not part of the balance. */
   reserved: number;
 }

@@ -20,7 +20,7 @@ export interface UserInfo {
   phoneNumber?: string | null;
   /** Always set: null finished, 1 first step only, 4 waits for approval. */
   registrationStatus: number | null;
-  /** 1 verified, 0 asked to send documents. */
+  /** 1 verified, 0 asked to send documents, null neither. */
   documentStatus: number | null;
   /** Set by the outside provider that has checked the player's identity. */
   blinkingCustomerId?: string | null;

@@ -21,6 +21,7 @@ export interface SelfExcludeOption {
 }
 
 export interface SelfExcludeOptions {
+  /** Only the first one is needed. */
   sections: { options: SelfExcludeOption[] }[];
 }
 

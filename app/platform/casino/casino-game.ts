@@ -5,6 +5,7 @@ export interface CasinoTableLimit {
   /** The lowest and the highest stake. */
   limitMin: number;
   limitMax: number;
+  /** Not needed. */
   dealerName: string;
 }
 
@@ -24,7 +25,7 @@ export interface CasinoGame {
   newGame: boolean;
   inTournament: boolean;
   usedInJackpot: boolean;
-  /** "vg" and "vgs" are virtual games. */
+  /** "vg" and "vgs" are virtual games, "vgs" only for phones. Any other text is right for all others. */
   type: { value: string };
   /** Written by the client: the limits of a live table, from `GET /ovix/table-limits.json`. */
   limits?: CasinoTableLimit[];

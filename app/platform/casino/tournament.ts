@@ -38,14 +38,16 @@ export interface Tournament {
   translatedName: string;
   /** Milliseconds since the epoch, like `startDateTime`. */
   endDateTime: number;
-  /** File ending of the picture. */
+  /** File ending of the picture `imageId`, such as "svg". */
   imageFileType: string;
   /** So many places at the top of a ranking win a prize. */
   numOfFeaturedWinners: number;
   iTournamentRoundData?: Round[];
   casinoGames?: CasinoGame[];
   iTournament: {
+    /** The `tournamentId` in `GET /ovix/tournament.json`. */
     id: string;
+    /** The client loads the picture from `GET /ovix/img/:design/icimage_ID.TYPE`. */
     imageId?: number;
     startDateTime: number;
     /** All prizes of a round together. */

@@ -13,7 +13,9 @@ export interface BannerEntry {
     target?: 'EXTERNAL' | 'POP_UP' | 'INTERNAL';
     /** From then on the banner is not shown. Milliseconds since the epoch. */
     expireDate?: number;
+    /** The lowest stands first. */
     orderNumber: number;
+    /** Not needed: a banner that nobody should see is left out. */
     active: boolean;
     /** Only in `commercial`: the picture leads to this match, whose `sport` is needed as well. */
     matchId?: number;
@@ -21,7 +23,7 @@ export interface BannerEntry {
   };
   /** The game to which a banner without a link leads. In the set `casinoGame`, the game whose picture it is. */
   casinoGame?: CasinoGame;
-  /** Set on slides that the client adds to its own copy of a set. */
+  /** This and the next two: set on slides that the client adds to its own copy of a set. */
   jackpot?: boolean;
   egtJackpot?: boolean;
   faziJackpot?: boolean;

@@ -89,6 +89,7 @@ export interface LiveResults {
   readonly phase: string;
   /** Minute of the match, in sports with halves. */
   readonly currentMinute?: number;
+  /** Not needed. */
   readonly currentPhaseMinute?: number;
   /** Seconds until the end of the period, in sports with a clock. */
   readonly remainingPeriodTime?: number;

@@ -5,6 +5,7 @@
 export interface BetLine {
   code: number;
   name: string;
+  /** Not needed: the tabs stand in the order of their list. */
   orderNumber: number;
 }
 
@@ -57,6 +58,7 @@ export interface BetPickGroup extends Partial<GroupLayout> {
   sport: string;
   /** A template like the `caption` of a pick. */
   name: string;
+  /** Place of the group on the page that describes all bets. */
   orderNumber: number;
   /** In column order. */
   tipTypes: number[];
@@ -93,7 +95,7 @@ export interface OfferCategory {
   url: string;
   /** For a group, the image id of its flag. For a league, its `leagueGroupToken`. */
   imgUrl: string;
-  /** Number of matches that pass the requested filter. The client shows only this one of the five numbers. */
+  /** Number of matches that pass the requested filter. The client does not need the next four. */
   count: number;
   pmCount: number;
   liveCount: number;

@@ -38,6 +38,10 @@ export interface TransactionsInfo {
     transactions?: Transaction[];
     /** When pages are reached by cursors. */
     numOfPages?: number;
+    /**
+     * Each `application` among the transactions of the chosen time, with the `provider` that it belongs to. The player
+     * can choose by them, unless `groupByProviderSubType` is on: then by `providers`.
+     */
     providersInfoList?: { providerType?: string; application?: string }[];
   };
   /** When pages have numbers. */

@@ -14,6 +14,7 @@ export const resultStatus = {
 export interface MatchResult {
   homeStat: LiveStatistics;
   awayStat: LiveStatistics;
+  /** Only needed while the match is running. */
   phase?: string;
 }
 
