@@ -1,12 +1,13 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, defer, filter, first, fromEvent, startWith, Subject, switchMap } from 'rxjs';
+import { catchError, filter, first, fromEvent, startWith, switchMap } from 'rxjs';
 import type { UserNotification } from '../../../platform/account/notification-records';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { WebsocketService } from '../../../platform/base/feed/websocket.service';
-import { ignoreFailure, LoadState } from '../../../shared/load-state';
+import { ignoreFailure } from '../../../shared/load-state';
+import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
 import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
@@ -21,7 +22,7 @@ import { NotificationsListComponent } from './notifications-list.component';
       icon="icon-bell"
       phoneIcon="icon-bell"
     >
-      @if (notifications(); as notifications) {
+      @if (list.get(); as notifications) {
         <tq-notifications-list [notifications]="notifications" />
         @if (notifications.length === 0) {
           <div class="empty">
@@ -29,7 +30,7 @@ import { NotificationsListComponent } from './notifications-list.component';
             <p>{{ 'notifications.none' | translate }}</p>
           </div>
         }
-      } @else if (loading.hasFailed()) {
+      } @else if (list.hasFailed()) {
         <tq-not-loaded text="notifications.not_loaded" (tryAgain)="load()" />
       } @else {
         <div class="spin spin--list"></div>
@@ -41,19 +42,10 @@ import { NotificationsListComponent } from './notifications-list.component';
 export class NotificationsPageComponent {
   private readonly notificationService = inject(NotificationService);
 
-  private readonly loads = new Subject<void>();
-  protected readonly loading = new LoadState();
-  protected readonly notifications = signal<UserNotification[] | undefined>(undefined);
-  private readonly list = defer(() => this.notificationService.getAllNotifications());
+  protected readonly list = new Loaded(() => this.notificationService.getAllNotifications());
   private isShown = false;
 
   constructor() {
-    this.loads
-      .pipe(
-        switchMap(() => this.loading.watch(this.list)),
-        takeUntilDestroyed(),
-      )
-      .subscribe((notifications) => this.notifications.set(notifications));
     this.followNews();
     const ticketUuid = inject(ActivatedRoute).snapshot.paramMap.get('ticketUuid');
     if (ticketUuid) void inject(TicketDialogService).open(ticketUuid);
@@ -70,7 +62,7 @@ export class NotificationsPageComponent {
   }
 
   protected load(): void {
-    this.loads.next();
+    this.list.load();
     this.notificationService.clearNumberOfUnreadNotifications();
   }
 
@@ -86,13 +78,13 @@ export class NotificationsPageComponent {
           ),
         ),
         filter(() => this.isShown),
-        switchMap(() => this.list.pipe(catchError(ignoreFailure))),
+        switchMap(() => this.list.request.pipe(catchError(ignoreFailure))),
         // After a lost connection there may be nothing new. Those on the screen then keep their marks.
-        filter((newest) => !isSameList(newest, this.notifications())),
+        filter((newest) => !isSameList(newest, this.list.get())),
         takeUntilDestroyed(),
       )
       .subscribe((newest) => {
-        this.notifications.update((shown) => keepMarks(newest, shown));
+        this.list.set(keepMarks(newest, this.list.get()));
         this.notificationService.clearNumberOfUnreadNotifications();
       });
   }
