@@ -179,6 +179,41 @@ test('with them he pays in, and finds his bet among the transactions', async ({ 
   await expect(page.locator('tq-played-ticket')).toContainText('Burnley');
 });
 
+test('the example of a running match shows its odds, and new ones after a goal', async ({
+  page,
+}) => {
+  await answerByGuide(page);
+  const text = read('back-end.md');
+  const [state] = recordsIn(text);
+  const [, talk] = /```text\n(client: .*?"live-odds".*?)```/s.exec(text)!;
+  const [withOdds, closed, opened] = [...talk.matchAll(/^you: +(.*)$/gm)].map(([, told]) => told);
+  const pages = answers['/ovix/offer/pages'] as { pmTop: object };
+  const answer = (path: string, json: object) =>
+    page.route(`**/ovix/${path}*`, (route) => route.fulfill({ json }));
+  await answer('live/state.json', state);
+  await answer('offer/pages', { ...pages, liveTop: pages.pmTop });
+  let newest: WebSocketRoute | undefined;
+  await page.routeWebSocket('**/ovix/socket', (socket) => {
+    newest = socket;
+    socket.onMessage((message) => {
+      if (String(message).includes('"hello"')) {
+        socket.send('{"kind":"welcome","number":1}');
+        socket.send('{"kind":"live","version":5,"greeting":true,"number":2}');
+      } else if (String(message).includes('"live-odds"')) socket.send(withOdds);
+      else if (String(message).includes('"ping"')) socket.send('{"kind":"pong"}');
+    });
+  });
+
+  await page.goto('/en/live-offer');
+  const odd = (value: string) => page.getByRole('button', { name: value }).first();
+  await expect(odd('1.85')).toBeEnabled();
+  newest?.send(closed);
+  await expect(odd('1.85')).toBeHidden();
+  newest?.send(opened);
+  await expect(odd('1.30')).toBeEnabled();
+  await expect(page.getByText('Lyon').first()).toBeVisible();
+});
+
 test('with them nothing in menu, footer and account is a dead end', async ({ page }) => {
   // An address without an answer would also be an error on the page.
   await answerByGuide(page);

@@ -10,7 +10,7 @@ export type LiveHeaderRecord = Omit<LiveMatchHeader, keyof LiveMatchTexts> & {
  * Tip type → special value → odd, such as 1.85. The key "NULL" stands for no special value. A closed odd is 0, or its
  * last value with a minus sign.
  */
-export type LiveOddValues = Readonly<Record<string, Readonly<Record<string, number>>>>;
+export type LiveOddValues = Record<string, Record<string, number>>;
 
 /** Changes of one match. Each given part replaces the old part completely, except `changedOdds`. */
 export interface LiveMatchRecord {
