@@ -112,6 +112,25 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   expect(await sender.balance()).toBe(849);
 });
 
+test('a transfer that lacks money shows how much there is', async ({ page, sandbox }) => {
+  let isSilent = false;
+  await page.routeWebSocket('**/ovix/socket', (socket) => {
+    const operator = socket.connectToServer();
+    operator.onMessage((message) => void (isSilent || socket.send(message)));
+  });
+  const sender = await newBettor(sandbox);
+  await openSending(page, sandbox, sender);
+  await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
+  await expect(page.locator('#header-balance')).toContainText('1.000,00');
+
+  isSilent = true;
+  await sandbox.control('balance/set', { player: sender.username, amount: 50 });
+  await sendButton(page).click();
+  await expect(told(page, 'nema dovoljno novca')).toBeVisible();
+  // After ten seconds of silence, the client would connect and read the balance anyway.
+  await expect(page.locator('#header-balance')).toContainText(/^\D*50,00/, { timeout: 5000 });
+});
+
 test('a player who takes over the open page does not see the code of the last one', async ({
   page,
   context,

@@ -13,6 +13,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize } from 'rxjs';
+import { BalanceReadsService } from '../../platform/account/balance-reads.service';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import {
@@ -34,6 +35,7 @@ import { TransferResultsService } from './transfer-results.service';
 export class UserTransferToFriendComponent {
   private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly userTransferService = inject(UserTransferService);
   private readonly transferResultsService = inject(TransferResultsService);
 
@@ -103,6 +105,9 @@ export class UserTransferToFriendComponent {
     if (isAccepted) {
       this.code.set(message);
       this.sent.emit();
+    } else {
+      // Perhaps the account has changed without a message, and there is less money than the player sees.
+      this.balanceReadsService.read();
     }
     // The same amount is sent again only when the player enters it again.
     this.transferToFriendForm.reset();
