@@ -38,7 +38,7 @@ export interface TokenExchange {
   extkn: string;
 }
 
-/** Both values are from the link in the activation mail. */
+/** Both values are from the link in the activation mail: `/en/home?id=…&em=…`. */
 export interface ActivationRequest {
   /** The player's uuid. */
   id: string;
