@@ -118,7 +118,7 @@ export class InitializerService {
       });
   }
 
-  /** Emits true when the start pass has finished. */
+  /** Emits true as soon as the first page can be drawn. Its data may still be on their way. */
   isReady(): Observable<boolean> {
     return this.ready.changes.pipe(filter(Boolean));
   }
