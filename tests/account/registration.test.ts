@@ -1,7 +1,9 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
-import { expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
+import { clientFolder, expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const password = 'Plavi-voz-72';
@@ -116,6 +118,27 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
   await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
   await expect(page.locator('#navSignInBtn')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Završite registraciju' }).first()).toBeVisible();
+});
+
+test.describe('on a bad line', () => {
+  test.use({ expectedErrors: [/ERR_FAILED|imported module/] });
+
+  test('the visitor reads that he is registered', async ({ page }) => {
+    let losses = 0;
+    await page.route('**/chunk-*.js', async (route) => {
+      const script = join(clientFolder, new URL(route.request().url()).pathname);
+      const isOfMessage = (await readFile(script, 'utf8')).includes('"tq-default-modal"');
+      if (isOfMessage && losses++ === 0) await route.abort();
+      else await route.continue();
+    });
+    await openRegistration(page);
+    await fill(page, 'brza@sorvanqwel.example');
+    await expect.poll(() => losses, 'the message is loaded ahead').toBeGreaterThan(0);
+
+    await fields(page).send.click();
+
+    await expect(page.getByText('Poslali smo Vam mejl.')).toBeVisible();
+  });
 });
 
 test.describe('when the operator breaks down', () => {

@@ -9,6 +9,7 @@ import { Gender } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { textOf } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
@@ -69,6 +70,10 @@ export class FinishRegistrationComponent {
   protected readonly change = toSignal(this.form.group.events);
 
   constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    inject(DialogService)
+      .prepare()
+      .catch(() => undefined);
     this.form.fields.gender.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.messages.set('gender', ''));
@@ -105,11 +110,16 @@ export class FinishRegistrationComponent {
     if (!this.form.group.valid) return;
     this.waitingResponse.set(true);
     try {
-      const { ovixResponseStatus, message, data } =
-        await this.registrationService.registerNewUserSecondStep(
-          this.form.read(),
-          this.form.customerId,
-        );
+      const reply = await this.registrationService
+        .registerNewUserSecondStep(this.form.read(), this.form.customerId)
+        .catch(() => undefined);
+      if (!reply) {
+        // The player already knows that his session has ended.
+        if (!this.authStateService.isAuthenticated()) return;
+        await this.tell('global.error', this.text('account.no_answer'));
+        return;
+      }
+      const { ovixResponseStatus, message, data } = reply;
       if (ovixResponseStatus === 'OK') {
         const title = this.text('registration.activation_successful');
         this.registrationSuccess.emit({ title, message });
@@ -118,10 +128,6 @@ export class FinishRegistrationComponent {
         if (data && Object.keys(data).length > 0) this.messages.replace(data);
         await this.tell('registration.dialog_title', message || this.text('global.error'));
       }
-    } catch {
-      // The player already knows that his session has ended.
-      if (!this.authStateService.isAuthenticated()) return;
-      await this.tell('global.error', this.text('account.no_answer'));
     } finally {
       this.waitingResponse.set(false);
     }

@@ -119,7 +119,17 @@ export class RegistrationComponent {
     if (!this.isComplete()) return;
     this.busy.set(true);
     try {
-      const reply = await this.registrationService.registerNewUserFirstStep(this.readForm());
+      const reply = await this.registrationService
+        .registerNewUserFirstStep(this.readForm())
+        .catch(() => undefined);
+      if (!reply) {
+        this.stopEmailCheck();
+        await this.modalsHelperService.openDefaultModal(
+          this.text('global.error'),
+          this.text('account.no_answer'),
+        );
+        return;
+      }
       const texts = reply.data ?? {};
       let title = 'global.error';
       if (reply.ovixResponseStatus === 'OK') {
@@ -130,12 +140,6 @@ export class RegistrationComponent {
         this.messages.replace(texts);
       }
       await this.tell(title, reply.message);
-    } catch {
-      this.stopEmailCheck();
-      await this.modalsHelperService.openDefaultModal(
-        this.text('global.error'),
-        this.text('account.no_answer'),
-      );
     } finally {
       this.busy.set(false);
     }

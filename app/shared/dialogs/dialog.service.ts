@@ -97,6 +97,7 @@ export class DialogService {
       this.getLoadingController(),
       this.getHistory(),
       import('./dialog-animation'),
+      import('./default-modal/default-modal.component'),
     ]);
   }
 

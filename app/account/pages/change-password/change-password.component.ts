@@ -62,6 +62,8 @@ export class ChangePasswordComponent {
 
   constructor() {
     closeOnLogout();
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    this.dialogService.prepare().catch(() => undefined);
   }
 
   protected async changePassword(): Promise<void> {
@@ -69,15 +71,16 @@ export class ChangePasswordComponent {
     if (this.busy() || !this.passwordForm.valid) return;
     this.busy.set(true);
     try {
-      const { ovixResponseStatus, message } = await firstValueFrom(
+      const reply = await firstValueFrom(
         this.changePasswordService.saveChangePasswordForm(this.passwordForm.getRawValue()),
-      );
-      if (ovixResponseStatus === 'OK') await this.dialog?.dismiss();
-      await this.showAlert('password_update.dialog_header', message);
-    } catch {
-      // The player already knows that his session has ended.
-      if (!this.authStateService.isAuthenticated()) return;
-      await this.showAlert('global.error', this.text('account.no_answer'));
+      ).catch(() => undefined);
+      if (reply) {
+        if (reply.ovixResponseStatus === 'OK') await this.dialog?.dismiss();
+        await this.showAlert('password_update.dialog_header', reply.message);
+      } else if (this.authStateService.isAuthenticated()) {
+        // Whose session has ended knows it already.
+        await this.showAlert('global.error', this.text('account.no_answer'));
+      }
     } finally {
       this.busy.set(false);
     }
