@@ -74,19 +74,13 @@ test('a notification joins the open list, and is read only where the player can 
   const { username } = await newBettor(sandbox);
   const count = page.locator('.header--profile-unread-notifications');
   const push = (title: string) => sandbox.control('notification/push', { player: username, title });
-  // What comes before the operator has heard that all are read counts as read too.
-  const allRead = () => page.waitForResponse(/notifications\/read$/);
-  let heard = allRead();
   await page.goto(await loggedIn(sandbox, username, path));
   await expect(page.getByText('Trenutno nemate obaveštenja.')).toBeVisible();
-  await heard;
 
-  heard = allRead();
   await push('Prvo');
   await expect(page.getByText('Prvo')).toBeVisible();
   await expect(page.getByText('Trenutno nemate obaveštenja.')).toHaveCount(0);
   await expect(count).toHaveCount(0);
-  await heard;
 
   const turnAway = (isAway: boolean) =>
     page.evaluate((hidden) => {

@@ -95,11 +95,15 @@ function isSameList(some: UserNotification[], others: UserNotification[] = []): 
   return some.length === others.length && some[0]?.createdTime === others[0]?.createdTime;
 }
 
-/** What was unread when the page showed it first stays marked until the player leaves the page. */
-function keepMarks(newest: UserNotification[], shown: UserNotification[] = []): UserNotification[] {
-  const marked = new Set(shown.filter(({ read }) => !read).map(({ createdTime }) => createdTime));
+/**
+ * What was unread when the page showed it first stays marked until the player leaves the page. The operator
+ * may have taken the newest ones as read together with those before them.
+ */
+function keepMarks(newest: UserNotification[], shown?: UserNotification[]): UserNotification[] {
+  if (!shown) return newest;
+  const read = new Set(shown.filter(({ read }) => read).map(({ createdTime }) => createdTime));
   return newest.map((notification) => ({
     ...notification,
-    read: notification.read && !marked.has(notification.createdTime),
+    read: read.has(notification.createdTime),
   }));
 }
