@@ -1,3 +1,4 @@
+import { firstValueFrom } from 'rxjs';
 import { NativeBridge } from './native-bridge';
 import { installPhoneShell } from './phone-shell.fake';
 
@@ -38,6 +39,16 @@ describe('NativeBridge', () => {
 
     await vi.waitFor(() => expect(shell.listening('Keyboard.keyboardWillShow')).toBe(0));
     expect(heights).toEqual([320]);
+  });
+
+  it.each([
+    { platform: 'android', answers: {}, token: 'phone' },
+    { platform: 'ios', answers: { 'FCM.getToken': { token: 'firebase' } }, token: 'firebase' },
+  ] as const)('reports the token by which Firebase knows the $platform phone', async (phone) => {
+    const shell = installPhoneShell(phone);
+    const token = firstValueFrom(bridge.pushTokens());
+    shell.emit('PushNotifications.registration', { value: 'phone' });
+    expect(await token).toBe(phone.token);
   });
 
   it('emits scanned codes one by one', () => {

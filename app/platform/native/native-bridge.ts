@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { defer, map, mergeMap, Observable } from 'rxjs';
+import { defer, map, mergeMap, Observable, switchMap } from 'rxjs';
 import { callPlugin, NativePlatform, nativeShell, pluginEvents } from '../base/page/native-shell';
 import { openScriptedWindow, ScriptedWindow } from './scripted-window';
 import { webPushToken } from './web-push';
@@ -143,9 +143,15 @@ export class NativeBridge {
     return this.onPhone('PushNotifications', 'register');
   }
 
+  /** An iPhone reports the token of Apple, with which the operator cannot reach it by Firebase. */
   pushTokens(): Observable<string> {
     return pluginEvents<{ value: string }>('PushNotifications', 'registration').pipe(
-      map(({ value }) => value),
+      switchMap(async ({ value }) => {
+        if (this.getPlatform() !== 'ios') return value;
+        const firebase = callPlugin<{ token: string }>('FCM', 'getToken');
+        // Without this plugin, the token still names the phone.
+        return firebase.then(({ token }) => token).catch(() => value);
+      }),
     );
   }
 
