@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstScreenStands } from '../after-first-screen';
 import { MarketColumnsService } from './market-columns.service';
 
 /** Grey shapes in place of rows that are loading. They get their styles from the list around them. */
@@ -18,11 +19,14 @@ import { MarketColumnsService } from './market-columns.service';
       </div>
     }
   `,
+  host: { '[class.at-once]': 'isFirstScreen' },
   imports: [TranslatePipe],
 })
 export class WaitingRowsComponent {
   private readonly columns = inject(MarketColumnsService).count;
 
+  /** The loading page was grey too, and nothing should be empty in between. */
+  protected readonly isFirstScreen = !firstScreenStands();
   protected readonly rows = Array(12);
   protected readonly groups = computed(() => Array<undefined>(this.columns()));
 }
