@@ -38,8 +38,13 @@ export class HorizontalScrollDirective {
         switchMap(() => latePart(() => import('./mouse-drag'))),
       )
       .subscribe((file) => (drag = new file.MouseDrag(this.strip)));
-    const content = new MutationObserver(() => this.alignSoon());
+    const content = new MutationObserver(() => {
+      // The player should not see the strip move when it appears.
+      if (this.aligned === undefined) this.align();
+      this.alignSoon();
+    });
     afterNextRender(() => {
+      this.align();
       content.observe(this.strip, { attributes: true, childList: true, subtree: true });
     });
     effect(() => {
