@@ -1,6 +1,7 @@
-import { signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { defer, merge, Observable, ObservableInput, Subject, switchMap } from 'rxjs';
+import { AuthStateService } from '../platform/base/session/auth-state.service';
 import { LoadState } from './load-state';
 
 /**
@@ -26,6 +27,19 @@ export class Loaded<T> {
         takeUntilDestroyed(),
       )
       .subscribe((value) => this.value.set(value));
+  }
+
+  /**
+   * For what belongs to the player: when another one takes over the open page, the value goes, and his own is loaded.
+   * Call it in a field or a constructor.
+   */
+  perSession(): this {
+    const authStateService = inject(AuthStateService);
+    authStateService.changes.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.value.set(undefined);
+      if (authStateService.isAuthenticated()) this.load();
+    });
+    return this;
   }
 
   /** Loads the value, also after a failure. */

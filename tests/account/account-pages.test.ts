@@ -120,6 +120,27 @@ test('a new password ends the other sessions of the player, not this one', async
   await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });
 
+for (const [path, belongings, own] of [
+  ['/sr/profile-details', 'demo@sorvanqwel.example', /Podaci o korisniku/],
+  ['/sr/profile-notifications', 'Dobitni tiket', 'Trenutno nemate obaveštenja.'],
+] as const) {
+  test(`a player who takes over ${path} sees nothing of the last one`, async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    await page.goto(await loggedIn(sandbox, 'demo', path));
+    await expect(page.getByText(belongings).first()).toBeVisible();
+
+    const { username } = await sandbox.control('player/create');
+    await comeByLink(await context.newPage(), sandbox, username);
+
+    await expect(page.getByText(belongings)).toHaveCount(0);
+    await expect(page.getByText(own).first()).toBeVisible();
+    await expect(page).toHaveURL(path);
+  });
+}
+
 test('start page and theme are known in a browser where the player is new', async ({
   page,
   sandbox,

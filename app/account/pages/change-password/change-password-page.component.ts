@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AccountPageComponent } from '../../../shared/page-base/account-page.component';
+import { PerSessionDirective } from '../../../shared/page-base/per-session.directive';
 import { ChangePasswordComponent } from './change-password.component';
 
 /** The form for a new password as a page of the phone. */
@@ -8,7 +9,7 @@ import { ChangePasswordComponent } from './change-password.component';
   selector: 'tq-change-password-page',
   template: `
     <tq-account-page [pageTitle]="'router.profile.changePassword' | translate" phoneIcon="">
-      <tq-change-password />
+      <tq-change-password *tqPerSession />
     </tq-account-page>
   `,
   // The form has no distance above it in a dialog, where a title row precedes it.
@@ -18,6 +19,6 @@ import { ChangePasswordComponent } from './change-password.component';
       margin-top: 12px;
     }
   `,
-  imports: [AccountPageComponent, ChangePasswordComponent, TranslatePipe],
+  imports: [AccountPageComponent, ChangePasswordComponent, PerSessionDirective, TranslatePipe],
 })
 export class ChangePasswordPageComponent {}

@@ -43,7 +43,7 @@ export class GiftsPageComponent {
     // The stream begins with the state of now, and the first list is loaded when the page enters.
     this.giftService.getUnreadGifts().pipe(skip(1)),
     inject(TranslateService).onLangChange,
-  );
+  ).perSession();
   protected readonly leaguesMap = signal<LeaguesOfGifts | undefined>(undefined);
   protected readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
 

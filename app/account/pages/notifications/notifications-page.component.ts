@@ -42,7 +42,9 @@ import { NotificationsListComponent } from './notifications-list.component';
 export class NotificationsPageComponent {
   private readonly notificationService = inject(NotificationService);
 
-  protected readonly list = new Loaded(() => this.notificationService.getAllNotifications());
+  protected readonly list = new Loaded(() =>
+    this.notificationService.getAllNotifications(),
+  ).perSession();
   private isShown = false;
 
   constructor() {

@@ -24,7 +24,7 @@ export class UserDetailsPageComponent {
   private readonly userService = inject(UserService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  protected readonly loaded = new Loaded(() => this.userService.getUserDetailsForm());
+  protected readonly loaded = new Loaded(() => this.userService.getUserDetailsForm()).perSession();
 
   /** The page stays alive in the stack, and the details may have changed before the player comes back. */
   ionViewWillEnter(): void {

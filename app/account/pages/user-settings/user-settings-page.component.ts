@@ -27,7 +27,7 @@ export class UserSettingsPageComponent {
   private readonly userService = inject(UserService);
   private readonly userSettingsRef = viewChild(UserSettingsComponent);
 
-  protected readonly details = new Loaded(() => this.userService.getUserDetailsForm());
+  protected readonly details = new Loaded(() => this.userService.getUserDetailsForm()).perSession();
 
   /** The page stays alive in the stack, and the settings may have changed before the player comes back. */
   ionViewWillEnter(): void {
