@@ -118,6 +118,17 @@ test('no game of a lobby moves while banners, pictures and jackpots arrive', asy
   }
 });
 
+test('a lobby without banners keeps no place for them', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-parameter', { key: 'OVIX_JACKPOT_BANNER_ORDER', value: '' });
+  await page.route('**/images.json*', async (route) => {
+    const sets = (await (await route.fetch()).json()) as object;
+    await route.fulfill({ json: { ...sets, casino: {} } });
+  });
+  await page.goto(lobbyPath);
+  const bar = page.locator('tq-lobby-navigation');
+  await expect.poll(async () => (await bar.boundingBox())?.y).toBeLessThan(200);
+});
+
 test('the grey places of a lobby are those of its games', async ({ page }) => {
   for (const path of [lobbyPath, '/sr/lobby-virtual']) {
     const rooms = Promise.withResolvers<void>();

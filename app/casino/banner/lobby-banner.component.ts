@@ -36,6 +36,7 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
     }
   `,
   styleUrl: './lobby-banner.component.css',
+  host: { '[class.without-banners]': 'banners()?.length === 0' },
   imports: [BannerStripComponent, JackpotBannerComponent, ProviderJackpotBannerComponent],
 })
 export class LobbyBannerComponent {
