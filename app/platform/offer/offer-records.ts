@@ -126,7 +126,7 @@ export interface PrematchMatch {
   away: string;
   /** With its country, such as "England, Premier League". */
   leagueName: string;
-  /** For places with little room. Without it, they show the name above. */
+  /** For places with little room. Without it, they show the name above. Results have room for five letters. */
   leagueShort?: string;
   /** Milliseconds since the epoch. */
   kickOffTime: number;
