@@ -89,7 +89,9 @@ test('the first live odds keep to the same budget', async ({ page, sandbox }) =>
   await sandbox.control('live/freeze');
   for (const link of ['/sr/uzivo', await findLiveMatchLink(sandbox.address)]) {
     const scripts = await measureScriptsUntil(page, link, '.live-odd');
-    expect(sizeOf(scripts)).toBeLessThanOrEqual(scriptKilobytes.odds);
+    // The other parts of the page may load as soon as the matches stand, which is sometimes before their odds.
+    const first = scripts.filter(({ late }) => !late);
+    expect(sizeOf(first)).toBeLessThanOrEqual(scriptKilobytes.odds);
     await expectSettledStill(page);
   }
 });
