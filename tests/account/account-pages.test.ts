@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
+import { newBettor } from '../bettor.ts';
 import { changePage, expect, isDesktop, test } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
@@ -140,6 +141,22 @@ for (const [path, belongings, own] of [
     await expect(page).toHaveURL(path);
   });
 }
+
+test('a player who takes over the second step of a registration begins his own', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const first = await newBettor(sandbox, { registrationStatus: 1 });
+  await page.goto(await loggedIn(sandbox, first.username, '/sr/user-finish-registration'));
+  const name = page.locator('#finish-firstname');
+  await name.fill('Prva');
+
+  const { username } = await newBettor(sandbox, { registrationStatus: 1, firstname: 'Druga' });
+  await comeByLink(await context.newPage(), sandbox, username);
+
+  await expect(name).toHaveValue('Druga');
+});
 
 test('start page and theme are known in a browser where the player is new', async ({
   page,

@@ -1,16 +1,20 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { startWith } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { companyName } from '../../platform/base/configuration/company-name';
 import { isOn } from '../../platform/base/configuration/settings';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
+import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import {
   HomePageSelectionComponent,
@@ -28,6 +32,7 @@ import { FinishRegistrationComponent } from './finish-registration.component';
     FinishRegistrationComponent,
     HomePageSelectionComponent,
     NgTemplateOutlet,
+    PerSessionDirective,
     TranslatePipe,
   ],
 })
@@ -50,7 +55,7 @@ export class UserFinishRegistrationComponent {
     if (this.dialog) {
       const title = inject(TranslateService).instant('title.finish_registration') as string;
       nameDialog(this.dialog, title);
-    } else void this.leaveWhenFinished(inject(UserInfoService));
+    } else this.beginWithEachPlayer();
   }
 
   /** Whether the operator leaves the second step to the outside provider. */
@@ -71,6 +76,17 @@ export class UserFinishRegistrationComponent {
     if (!done) return;
     const { title, message } = done;
     await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);
+  }
+
+  /** Another player can take over the open page. */
+  private beginWithEachPlayer(): void {
+    const userInfoService = inject(UserInfoService);
+    inject(AuthStateService)
+      .changes.pipe(startWith(null), takeUntilDestroyed())
+      .subscribe(() => {
+        this.successMessage.set(null);
+        void this.leaveWhenFinished(userInfoService);
+      });
   }
 
   /** The browser's back button leads to this page again when all is done. */
