@@ -19,7 +19,6 @@ const names = [
   'sports.json',
   'offer/definitions',
   'offer/pages?kind=mob',
-  images,
   ...(page?.dataset.look === 'start' ? [tiles] : []),
   ...(page?.dataset.look === 'offer' ? [sports] : []),
 ];
@@ -32,8 +31,13 @@ function ask(name) {
 }
 
 const keyOf = (name) => `${language} ${operatorAddress}/${name}`;
-const answers = new Map(names.map((name) => [keyOf(name), ask(name)]));
-answers.set('configuration', ask('configuration.json'));
+const answers = new Map([
+  ['configuration', ask('configuration.json')],
+  [keyOf(images), ask(images)],
+]);
+// The banner needs only those two. The others are asked for in a task of their own, because all requests at once
+// would hold up a slow phone.
+setTimeout(() => names.forEach((name) => answers.set(keyOf(name), ask(name))));
 window.earlyAnswers = answers;
 
 /** Reads a copy, because the client reads the answer as well. */
