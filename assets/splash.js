@@ -47,8 +47,8 @@ import languages from './languages.json' with { type: 'json' };
     wrap.append(picture);
   }
 
-  // Most screens are drawn in grey instead: see first-look.js. This comes after the requests for texts and names,
-  // which the scripts joined with this one send at once.
+  // Most screens are drawn in grey instead: first-look.js, which the build joins with this script, has marked them by
+  // then.
   setTimeout(() => {
     if (!wrap.matches('.first-look')) drawPicture();
   });
