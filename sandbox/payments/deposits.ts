@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
+import { waitsForApproval } from '../../app/platform/account/player-records.ts';
 import { toExactTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type {
@@ -12,6 +13,7 @@ import { toAmount, toHundredths } from '../account/balances.ts';
 import type { Book, Movement } from '../account/ledger.ts';
 import { movementId } from '../account/money-results.ts';
 import type { News } from '../account/notifications.ts';
+import type { Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
@@ -23,7 +25,15 @@ import { rewardPayIn } from './pay-in-rewards.ts';
 /** For this long a player may take on a card page, or with a code. */
 const patienceMs = 15 * 60_000;
 
-const texts: Record<'declined' | 'tooLate' | 'neverArrived', Localised> = {
+const texts = {
+  unfinished: {
+    sr: 'Uplata je moguća kada završite registraciju.',
+    en: 'You can pay in once you have finished your registration.',
+  },
+  approval: {
+    sr: 'Uplata je moguća kada Vaša registracija bude odobrena.',
+    en: 'You can pay in once your registration is approved.',
+  },
   declined: { sr: 'Banka je odbila uplatu.', en: 'Your bank has declined the payment.' },
   tooLate: {
     sr: 'Uplata nije potvrđena na vreme. Ako je banka ipak skinula novac, stići će na Vaš račun ili će Vam biti vraćen.',
@@ -33,7 +43,7 @@ const texts: Record<'declined' | 'tooLate' | 'neverArrived', Localised> = {
     sr: 'Uplata nije izvršena: zahtev nije stigao do nas.',
     en: 'Nothing was paid in: the request never reached us.',
   },
-};
+} satisfies Record<string, Localised>;
 
 const paidIn = { sr: 'Uplata na račun', en: 'Payment into your account' };
 
@@ -88,6 +98,12 @@ export function readHundredths(text: string | null): number | undefined {
   return /^\d{1,9}(\.\d{1,2})?$/.test(text ?? '') ? toHundredths(Number(text)) : undefined;
 }
 
+/** Until his registration is finished a player can neither bet nor withdraw, so his money would be stuck. */
+function registrationText({ registrationStatus }: Player): Localised | undefined {
+  if (registrationStatus === null) return undefined;
+  return registrationStatus === waitsForApproval ? texts.approval : texts.unfinished;
+}
+
 /** Pay-ins that a provider takes part in. Each one ends once, however often its end is reported. */
 export class Deposits {
   private readonly database: DatabaseSync;
@@ -123,6 +139,7 @@ export class Deposits {
     const player = this.accounts.players.get(uuid);
     return (
       this.accounts.breaks.findReason(player) ??
+      registrationText(player) ??
       this.accounts.limits.findReached(player, 'deposite', amount)
     );
   }

@@ -142,6 +142,7 @@ test('the first pay-in counts twice, and rewards the friend who has invited the 
     ...{ ...form, ...consents, politician: false, termsAndConditions: true },
     referralUserCode: userInfo.code,
   });
+  await sandbox.control('player/set', { player: email, registrationStatus: null });
   const player = await bettorNamed(sandbox, email);
   const freeBet = async ({ ask }: Bettor) => {
     const account = await ask<FreeBetAccount | null>('account/free-bet');
@@ -306,45 +307,71 @@ async function encrypt({ outsideAddress }: Sandbox, card: object): Promise<strin
   return publicEncrypt({ key, padding }, Buffer.from(JSON.stringify(card))).toString('hex');
 }
 
-test('a player on a break can pay in nowhere', async ({ sandbox }) => {
-  const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
-  const move = (path: string, body: object = {}) =>
-    player.ask(path, body, { 'Idempotency-Key': randomUUID() });
-  const { oVixResponse: transfer } = await friend.ask<TransferReply>(
-    'payments/transfers',
-    { amount: '150' },
-    { 'Idempotency-Key': randomUUID() },
-  );
-  const codes = await Promise.all(
-    ['qr-voucher', 'qr-transfer'].map(async (kind) => {
-      const { code } = await sandbox.control(`${kind}/create`, { amount: 50 });
-      return `payments/${kind}s/${String(code)}`;
-    }),
-  );
-  const card = { amount: '500', saveCard: false, appPlatform: 'pwa' };
-  const voucher = await newVoucher(sandbox);
-  const taken = { code: transfer.message, captchaAnswer: await solveCaptcha(sandbox) };
-  await sandbox.control('player/set', { player: player.username, exclusion: { until: null } });
+for (const { name, fields, reason } of [
+  {
+    name: 'on a break',
+    fields: { exclusion: { until: null } },
+    reason: /You are excluded from play permanently\./,
+  },
+  {
+    name: 'who has not finished his registration',
+    fields: { registrationStatus: 1 },
+    reason: /finish(ed)? your registration/i,
+  },
+  {
+    name: 'whose registration waits for approval',
+    fields: { registrationStatus: 4 },
+    reason: /your registration( is approved)?/,
+  },
+]) {
+  test(`a player ${name} can pay in nowhere`, async ({ sandbox }) => {
+    const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
+    const move = (path: string, body: object = {}) =>
+      player.ask(path, body, { 'Idempotency-Key': randomUUID() });
+    const { oVixResponse: transfer } = await friend.ask<TransferReply>(
+      'payments/transfers',
+      { amount: '150' },
+      { 'Idempotency-Key': randomUUID() },
+    );
+    const codes = await Promise.all(
+      ['qr-voucher', 'qr-transfer'].map(async (kind) => {
+        const { code } = await sandbox.control(`${kind}/create`, { amount: 50 });
+        return `payments/${kind}s/${String(code)}`;
+      }),
+    );
+    const card = { amount: '500', saveCard: false, appPlatform: 'pwa' };
+    const voucher = await newVoucher(sandbox);
+    const taken = { code: transfer.message, captchaAnswer: await solveCaptcha(sandbox) };
+    const { token: session } = await sandbox.control('player/log-in', { player: player.username });
+    await sandbox.control('player/set', { player: player.username, ...fields });
 
-  const answers = {
-    'QR voucher': await move(codes[0]),
-    'QR transfer': await move(codes[1]),
-    voucher: await move('payments/vouchers', voucher),
-    'transfer of a friend': await move('payments/transfers/confirmations', taken),
-    'instant payment': await move('ips/deposit/create.json?depositAmount=500'),
-    AllSecure: await move('allsecure/debit.json?amount=500&transactionToken=none'),
-    Payten: await move('payments/payten/sessions', card),
-    Monri: await move('payments/monri/sessions', card),
-    bank: await pay(sandbox, player, '/bank'),
-    'betting shop': await pay(sandbox, player, '/shop-desk'),
-    VCash: await pay(sandbox, player, '/vcash'),
-  };
+    const answers = {
+      'QR voucher': await move(codes[0]),
+      'QR transfer': await move(codes[1]),
+      voucher: await move('payments/vouchers', voucher),
+      'transfer of a friend': await move('payments/transfers/confirmations', taken),
+      'instant payment': await move('ips/deposit/create.json?depositAmount=500'),
+      AllSecure: await move('allsecure/debit.json?amount=500&transactionToken=none'),
+      Payten: await move('payments/payten/sessions', card),
+      Monri: await move('payments/monri/sessions', card),
+      bank: await pay(sandbox, player, '/bank'),
+      'betting shop': await pay(sandbox, player, '/shop-desk'),
+      VCash: await pay(sandbox, player, '/vcash'),
+    };
+    const note = await sandbox.control('terminal/take-note', { session, amount: 500 });
 
-  for (const [way, answer] of Object.entries(answers)) {
-    expect(JSON.stringify(answer), way).toContain('You are excluded from play permanently.');
-  }
-  expect(await player.balance()).toBe(1000);
-});
+    for (const [way, answer] of Object.entries(answers)) {
+      expect.soft(JSON.stringify(answer), way).toMatch(reason);
+    }
+    // A terminal speaks the language of its shop.
+    expect.soft(note).toMatchObject({ reason: expect.stringMatching(/./) });
+    expect(await player.balance()).toBe(1000);
+    // What was paid outside all the same goes back.
+    expect(await player.ask('account/notifications')).toMatchObject(
+      Array(3).fill({ body: expect.stringMatching(/^We are sending 100,10\sRSD back to you\. /) }),
+    );
+  });
+}
 
 test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
