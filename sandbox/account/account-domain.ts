@@ -33,6 +33,7 @@ import { settingsDomain } from './settings.ts';
 /** Everything that the operator stores about its players. */
 export class Accounts {
   readonly sessions: Sessions;
+  readonly oneTimeCodes: OneTimeCodes;
   readonly players: Players;
   readonly passwordAttempts: PasswordAttempts;
   readonly ledger: Ledger;
@@ -44,7 +45,6 @@ export class Accounts {
   readonly documents: Documents;
   readonly gifts: Gifts;
   readonly notifications: Notifications;
-  readonly oneTimeCodes: OneTimeCodes;
   readonly mailbox: Mailbox;
   readonly savedCards: SavedCards;
   readonly bankAccounts: BankAccounts;
@@ -56,7 +56,8 @@ export class Accounts {
     configuration: Configuration,
   ) {
     this.sessions = new Sessions(database, clock);
-    this.players = new Players(database, this.sessions, sockets);
+    this.oneTimeCodes = new OneTimeCodes(database, clock);
+    this.players = new Players(database, this.sessions, this.oneTimeCodes, sockets);
     this.passwordAttempts = new PasswordAttempts(clock);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
@@ -67,7 +68,6 @@ export class Accounts {
     this.documents = new Documents(database, clock);
     this.gifts = new Gifts(database, clock, this.ledger);
     this.notifications = new Notifications(database, clock);
-    this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.mailbox = new Mailbox(database, clock);
     this.savedCards = new SavedCards(database);
     this.bankAccounts = new BankAccounts(database, clock);

@@ -15,7 +15,6 @@ import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { tooOften } from './attempt-limit.ts';
-import { isPassword, nobodysHash } from './passwords.ts';
 import { playerReply, type Player } from './players.ts';
 
 /** Neither a password nor the card of a betting shop opens such an account. */
@@ -48,9 +47,8 @@ export function loginDomain(operator: Operator): void {
 
   /** The player with this name and password, or null. Both results take the same time. */
   async function recognise(name: string, password: string): Promise<Player | null> {
-    const player = players.find(name);
-    const hash = player ? players.passwordHash(player.uuid) : nobodysHash;
-    return (await isPassword(password, hash)) ? player : null;
+    const uuid = players.find(name)?.uuid ?? '';
+    return (await players.hasPassword(uuid, password)) ? players.get(uuid) : null;
   }
 
   /** Opens a session. */

@@ -36,4 +36,9 @@ export class OneTimeCodes {
       .get(hashOf(code), purpose);
     return row && Number(row['expires']) > this.clock.now() ? String(row['player']) : null;
   }
+
+  /** Makes all codes of a player void. */
+  withdraw(player: string): void {
+    this.database.prepare('DELETE FROM one_time_codes WHERE player = ?').run(player);
+  }
 }

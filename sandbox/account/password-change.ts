@@ -4,7 +4,7 @@ import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { AttemptLimit, tooOften } from './attempt-limit.ts';
-import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
+import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 
 const texts = {
   changed: { sr: 'Lozinka je promenjena.', en: 'Your password is changed.' },
@@ -28,9 +28,10 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
     const wait = attempts.take(uuid);
     if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
-    if (!(await isPassword(text(call.body, 'password'), players.passwordHash(uuid)))) {
-      return refuse('wrong');
-    }
+    const isHis = await players.hasPassword(uuid, text(call.body, 'password'));
+    // The session may have ended meanwhile, for example with another change of the password.
+    players.caller(call);
+    if (!isHis) return refuse('wrong');
     attempts.clear(uuid);
     players.changePassword(uuid, hashPassword(newPassword), call);
     return accepted(inLanguage(texts.changed, call.language));

@@ -12,6 +12,8 @@ import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Localised } from '../server/localised.ts';
 import type { Announcement, SocketHub } from '../server/socket-hub.ts';
+import type { OneTimeCodes } from './one-time-codes.ts';
+import { isPassword, nobodysHash } from './passwords.ts';
 import type { Sessions } from './sessions.ts';
 
 export interface Player {
@@ -50,11 +52,18 @@ export type NewPlayer = Omit<Player, 'uuid' | 'code'>;
 export class Players {
   private readonly database: DatabaseSync;
   private readonly sessions: Sessions;
+  private readonly oneTimeCodes: OneTimeCodes;
   private readonly sockets: SocketHub;
 
-  constructor(database: DatabaseSync, sessions: Sessions, sockets: SocketHub) {
+  constructor(
+    database: DatabaseSync,
+    sessions: Sessions,
+    oneTimeCodes: OneTimeCodes,
+    sockets: SocketHub,
+  ) {
     this.database = database;
     this.sessions = sessions;
+    this.oneTimeCodes = oneTimeCodes;
     this.sockets = sockets;
     database.exec(`CREATE TABLE IF NOT EXISTS players (
       uuid TEXT PRIMARY KEY, username TEXT NOT NULL UNIQUE COLLATE NOCASE,
@@ -140,15 +149,26 @@ export class Players {
 
   passwordHash(uuid: string): string {
     const row = this.database.prepare('SELECT password FROM players WHERE uuid = ?').get(uuid);
-    return String(row?.['password']);
+    return row ? String(row['password']) : nobodysHash;
   }
 
   /**
-   * Also ends the player's sessions, because somebody else may have known the old password. When the player
-   * was logged in while he changed it, the session of his request goes on.
+   * Whether this is the player's password. For an unknown player, the answer takes as long. Other requests are served
+   * meanwhile: a password that was replaced by then is wrong, and callers must look again at all they have checked
+   * before.
+   */
+  async hasPassword(uuid: string, password: string): Promise<boolean> {
+    const hash = this.passwordHash(uuid);
+    return (await isPassword(password, hash)) && this.passwordHash(uuid) === hash;
+  }
+
+  /**
+   * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
+   * password or read his mails. When the player was logged in while he changed it, the session of his request goes on.
    */
   changePassword(uuid: string, passwordHash: string, call?: Pick<Call, 'headers'>): void {
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
+    this.oneTimeCodes.withdraw(uuid);
     this.endSessions(uuid, call && bearer(call));
   }
 

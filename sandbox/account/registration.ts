@@ -132,6 +132,8 @@ export function registrationDomain(operator: Operator): void {
     const player = oneTimeCodes.redeem('new password', code);
     if (!player) return form(call, '', say(call, 'spent'));
     players.changePassword(player, hashPassword(password));
+    // This mail proves the address as well, and the link of the activation mail is void now.
+    players.change(player, (stored) => (stored.activated = true));
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }

@@ -47,6 +47,28 @@ async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
   return new URL(String(mail['link']), sandbox.address);
 }
 
+/** The first step of a registration. */
+const register = (sandbox: Sandbox, email: string, password: string) =>
+  ask(sandbox, 'registration/first-step', {
+    ...{ email, password, rePassword: password, referralUserCode: '' },
+    ...{ termsAndConditions: true, politician: false },
+    ...{ smsNotification: false, emailNotification: false, acceptPhoneCalls: false },
+  });
+
+/** The code from a mail with which a player sets a new password. */
+async function newPasswordCode(sandbox: Sandbox, email: string): Promise<string> {
+  await ask(sandbox, 'password-reset', { email });
+  return (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
+}
+
+async function setPassword({ address }: Sandbox, code: string, password: string): Promise<void> {
+  const body = new URLSearchParams({ code, password });
+  await fetch(`${address}/new-password`, { method: 'POST', body });
+}
+
+/** The answer to a request without a session. */
+const nobody = { message: 'Nobody is logged in' };
+
 test.describe('the operator', () => {
   test('does not reveal whether a name is known', async ({ sandbox }) => {
     const { username } = await newPlayer(sandbox);
@@ -82,17 +104,11 @@ test.describe('the operator', () => {
   test('counts guesses at the registration among those at the login', async ({ sandbox }) => {
     const { email, username, password } = await newPlayer(sandbox, { activated: false });
     await sandbox.control('player/set', { player: username, username: email });
-    const register = (guess: string) =>
-      ask(sandbox, 'registration/first-step', {
-        ...{ email, password: guess, rePassword: guess, referralUserCode: '' },
-        ...{ termsAndConditions: true, politician: false },
-        ...{ smsNotification: false, emailNotification: false, acceptPhoneCalls: false },
-      });
 
-    expect((await register(password)).ovixResponseStatus).toBe('OK');
-    for (let guess = 0; guess < 5; guess++) await register(`Guess${guess}123`);
+    expect((await register(sandbox, email, password)).ovixResponseStatus).toBe('OK');
+    for (let guess = 0; guess < 5; guess++) await register(sandbox, email, `Guess${guess}123`);
 
-    expect((await register(password)).data?.['email']).toMatch(/^Too many attempts/);
+    expect((await register(sandbox, email, password)).data?.['email']).toMatch(/^Too many/);
     expect((await logIn(sandbox, email, password)).message).toMatch(/^Too many attempts/);
   });
 
@@ -114,19 +130,68 @@ test.describe('the operator', () => {
     const { email, username, password } = await newPlayer(sandbox);
     const session = (await logIn(sandbox, username, password)).data;
 
-    await ask(sandbox, 'password-reset', { email });
-    const link = await mailedLink(sandbox, email);
-    const form = new URLSearchParams({ code: link.searchParams.get('code') ?? '' });
+    const code = await newPasswordCode(sandbox, email);
     for (const choice of ['short', 'Longer123', 'Second123']) {
-      form.set('password', choice);
-      await fetch(link, { method: 'POST', body: form });
+      await setPassword(sandbox, code, choice);
     }
 
     expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
-    expect(await ask(sandbox, 'player', undefined, session?.['token'])).toEqual({
-      message: 'Nobody is logged in',
-    });
+    expect(await ask(sandbox, 'player', undefined, session?.['token'])).toEqual(nobody);
   });
+});
+
+// The operator compares a password for a while, and other requests are served meanwhile.
+test.describe('while a password is compared', () => {
+  test('a new one ends the login with the old one', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox);
+    const code = await newPasswordCode(sandbox, email);
+
+    const logins = [1, 2, 3].map(() => logIn(sandbox, username, password));
+    await setPassword(sandbox, code, 'Longer123');
+
+    for (const { data } of await Promise.all(logins)) {
+      expect(await ask(sandbox, 'player', undefined, data?.['token'])).toEqual(nobody);
+    }
+  });
+
+  test('only one of two changes is made', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    const sessions = [1, 2].map(() => sandbox.control('player/log-in', { player: username }));
+    const tokens = (await Promise.all(sessions)).map(({ token }) => String(token));
+
+    const change = (token: string, place: number) => {
+      const newPassword = `Longer12${place}`;
+      const form = { password, newPassword, reNewPassword: newPassword };
+      return ask(sandbox, 'password', form, token);
+    };
+    const replies = await Promise.all(tokens.map(change));
+
+    const made = replies.findIndex(({ ovixResponseStatus }) => ovixResponseStatus === 'OK');
+    expect(replies[1 - made]).toEqual(nobody);
+    expect((await logIn(sandbox, username, `Longer12${made}`)).ovixResponseStatus).toBe('OK');
+  });
+});
+
+test('a new password makes all earlier links void', async ({ sandbox }) => {
+  const { email, username } = await newPlayer(sandbox, { activated: false });
+  const earlier = await newPasswordCode(sandbox, email);
+  await ask(sandbox, 'activation-mail', { email });
+  const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+  const { data } = await ask(sandbox, 'activation', link);
+
+  await setPassword(sandbox, await newPasswordCode(sandbox, email), 'Longer123');
+  await setPassword(sandbox, earlier, 'Second123');
+
+  expect(await ask(sandbox, 'exchange', { extkn: data?.['extkn'] })).not.toHaveProperty('token');
+  expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
+});
+
+test('who sets a password by mail has proven his address', async ({ sandbox }) => {
+  const { email, username } = await newPlayer(sandbox, { activated: false });
+
+  await setPassword(sandbox, await newPasswordCode(sandbox, email), 'Longer123');
+
+  expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
 });
 
 test('the operator trusts a document itself, not what is said about it', async ({ sandbox }) => {
