@@ -34,6 +34,9 @@ const options: { period: number | null; type: SelfExcludePeriodType; label: Loca
   { period: null, type: Permanent, label: { sr: 'Trajno', en: 'Permanently' } },
 ];
 
+/** The client offers less, and whoever wants more can exclude himself permanently. */
+const longestYears = 10;
+
 const restricted: Localised = {
   sr: 'Odavde ne možete ni da se kladite, ni da igrate, ni da uplaćujete.',
   en: 'From here, you can neither bet nor play nor pay in.',
@@ -70,6 +73,10 @@ export class Breaks {
     const running = this.players.get(uuid).exclusion;
     if (until !== null && until <= this.clock.now())
       return refused(inLanguage(inThePast, language));
+    // The end of a very long period is later than any date can be: it is NaN, which is not smaller than anything.
+    if (until !== null && !(until <= this.latestEnd())) {
+      return refused(inLanguage(tooFar, language));
+    }
     if (running && (running.until === null || (until !== null && until < running.until))) {
       return refused(inLanguage(notShorter(running.until), language));
     }
@@ -82,6 +89,11 @@ export class Breaks {
     for (const uuid of this.players.excludedUntil(this.clock.now())) {
       this.change(uuid, null);
     }
+  }
+
+  private latestEnd(): number {
+    const now = new Date(this.clock.now());
+    return now.setFullYear(now.getFullYear() + longestYears);
   }
 
   private change(uuid: string, exclusion: Player['exclusion']): void {
@@ -150,6 +162,11 @@ const excluded = (until: number | null): Localised =>
 const inThePast: Localised = {
   sr: 'Izaberite kraj koji tek dolazi. Ništa nije promenjeno.',
   en: 'Choose an end that is still to come. Nothing was changed.',
+};
+
+const tooFar: Localised = {
+  sr: `Izaberite kraj u narednih ${longestYears} godina, ili se isključite trajno. Ništa nije promenjeno.`,
+  en: `Choose an end within the next ${longestYears} years, or exclude yourself permanently. Nothing was changed.`,
 };
 
 const notShorter = (until: number | null): Localised => ({

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
+import { isRealDay } from '../../app/platform/account/birthday.ts';
 import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
 import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
 import { Sessions } from '../../sandbox/account/sessions.ts';
@@ -327,6 +328,41 @@ test.describe('a limit of the player’s own', () => {
     // Not an amount: nothing changes.
     expect(await daily(1e12)).toMatchObject({ amount: 300, next: null });
   });
+});
+
+test('a break from play does not end later than ten years from now', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const refused = {
+    ovixResponseStatus: 'ERROR',
+    message: expect.stringMatching(/^Choose an end within the next 10 years/) as unknown,
+  };
+
+  const year = 365 * 86_400_000;
+  for (const [path, wanted] of [
+    ['self-exclusion', { type: 'date', end: Date.now() + 11 * year }],
+    // No date can be as late as these.
+    ['self-exclusion', { type: 'date', end: 9e15 }],
+    ['pause', { type: 'd', value: '99999999' }],
+    ['pause', { type: 'm', value: '9'.repeat(15) }],
+  ] as const) {
+    expect(await bettor.ask(`account/${path}`, wanted), JSON.stringify(wanted)).toEqual(refused);
+  }
+
+  expect(await bettor.ask('account/pause')).toBeNull();
+  const { username } = bettor;
+  expect(await logIn(sandbox, username, 'Demo1234')).toMatchObject({ ovixResponseStatus: 'OK' });
+});
+
+test('a player was born on a day of the calendar, and not before 1900', () => {
+  const days = [
+    { year: 1900, month: 1, day: 1 },
+    { year: 1988, month: 2, day: 29 },
+    { year: 1990, month: 2, day: 29 },
+    { year: 1899, month: 12, day: 31 },
+    { year: 90, month: 3, day: 14 },
+    { year: 1990.5, month: 3, day: 14 },
+  ];
+  expect(days.filter(isRealDay)).toEqual(days.slice(0, 2));
 });
 
 test('who has no access can neither bet nor play nor pay in', async ({ sandbox }) => {

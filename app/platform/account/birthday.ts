@@ -7,9 +7,15 @@ export interface Birthday {
 
 const adultAge = 18;
 
+/** No player was born before. */
+const earliestYear = 1900;
+
+/** Whether the calendar has this day, and a player can be born on it. */
 export const isRealDay = ({ year, month, day }: Birthday): boolean => {
   const date = new Date(year, month - 1, day);
-  return date.getMonth() === month - 1 && date.getDate() === day;
+  const isInCalendar =
+    date.getFullYear() === year && date.getMonth() === month - 1 && date.getDate() === day;
+  return isInCalendar && year >= earliestYear;
 };
 
 /** Players may register from their eighteenth birthday on. */
