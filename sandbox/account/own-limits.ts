@@ -62,6 +62,8 @@ export class OwnLimits {
 
   /** The text for a player whom one of his limits keeps from moving this amount (in hundredths). */
   findReached(player: Player, type: LimitType, amount: number): Localised | undefined {
+    // A free spin has no stake, so it may be played even when a limit is used up.
+    if (amount === 0) return undefined;
     const now = new Date(this.clock.now());
     const reached = this.of(player).find((limit) => {
       if (limit.type !== type || limit.amount === 0) return false;

@@ -11,7 +11,7 @@ import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
 import { money } from '../../sandbox/server/localised.ts';
-import { type Bettor, bettorNamed, newBettor } from '../bettor.ts';
+import { type Bettor, bettorNamed, newBettor, placeTicket } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
 
@@ -55,6 +55,11 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
   sandbox,
 }) => {
   const bettor = await newBettor(sandbox);
+  // A spin without a stake is none of those that his limits are for, though he has used them up.
+  await placeTicket(sandbox, bettor, 200);
+  for (const type of ['betting', 'losses']) {
+    await bettor.ask('account/limits', { type, period: 'daily', amount: '100' });
+  }
   const bonuses = [{ id: 1, title: 'Spin', fsCampaignId: 'spins-50' }];
   const gift = { player: bettor.username, name: 'Spins', status: 'ACTIVATED', bonuses };
   const { uuid } = await sandbox.control('gift/grant', gift);
@@ -84,7 +89,7 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
   expect(won % 40).toBe(0);
   await use();
   expect(await spin()).toHaveProperty('message');
-  await expect.poll(bettor.balance).toBe(1000 + won);
+  await expect.poll(bettor.balance).toBe(800 + won);
   expect(await shown()).toEqual([]);
 });
 
