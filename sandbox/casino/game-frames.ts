@@ -1,6 +1,5 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { toAmount } from '../account/balances.ts';
 import type { Operator } from '../operator.ts';
 import { Content } from '../server/api.ts';
 import { text } from '../server/fields.ts';
@@ -34,7 +33,7 @@ export function gameFramesDomain(operator: Operator): void {
   // The player may pay in over the game, or play elsewhere meanwhile.
   outside.post('/games/:code/credit', ({ params, body }) => {
     const start = gameStarts.findOpen(params['code'], text(body, 'key'));
-    return start ? toAmount(gameStarts.toldBalanceOf(start)) : null;
+    return start && gameStarts.toldBalanceOf(start);
   });
   outside.post('/games/:code/rounds', (call) => rounds.play(call));
 }
@@ -45,7 +44,7 @@ function open(start: StartedGame, gameStarts: GameStarts): Record<string, unknow
   start.isOpened = true;
   return {
     key: start.key,
-    balance: toAmount(gameStarts.toldBalanceOf(start)),
+    balance: gameStarts.toldBalanceOf(start),
     freeSpins: gameStarts.freeSpinsOf(start),
   };
 }

@@ -33,7 +33,8 @@ interface RoundReply {
   outcome?: unknown;
   showMs?: number;
   win: number;
-  balance: number;
+  /** Missing when the player is logged out. */
+  balance?: number;
   freeSpins?: { left: number; stake: number };
   /** Jackpots that this round has won, with their amounts. */
   jackpots?: { title: string; amount: number }[];
@@ -83,8 +84,9 @@ export class GameRounds {
   }
 
   private async playForFun(start: StartedGame, round: Round): Promise<RoundReply> {
-    if (round.stake > start.funBalance) throw new Unplayable(texts.noMoney);
+    checkFunBalance(start, round);
     await waitForDraw(start, round);
+    checkFunBalance(start, round);
     const { win, ...drawn } = start.play.draw(round);
     start.funBalance += win - round.stake;
     return this.reply(start, win, drawn);
@@ -98,6 +100,7 @@ export class GameRounds {
   ): Promise<RoundReply> {
     this.checkPlayer(start, player, round.stake);
     await waitForDraw(start, round);
+    this.checkPlayer(start, player, round.stake);
     return this.settle(start, player, round, movement);
   }
 
@@ -178,12 +181,13 @@ export class GameRounds {
   }
 
   private refuse(start: StartedGame, reason: Localised): RoundReply {
-    return this.reply(start, 0, { message: inLanguage(reason, start.language) });
+    const balance = this.operator.gameStarts.toldBalanceOf(start);
+    return this.reply(start, 0, { balance, message: inLanguage(reason, start.language) });
   }
 
   private reply(start: StartedGame, win: number, more: Partial<RoundReply>): RoundReply {
-    const balance = toAmount(this.operator.gameStarts.balanceOf(start));
-    const freeSpins = this.operator.gameStarts.freeSpinsOf(start);
+    const { gameStarts } = this.operator;
+    const [balance, freeSpins] = [gameStarts.balanceOf(start), gameStarts.freeSpinsOf(start)];
     return { win: toAmount(win), balance, freeSpins, ...more };
   }
 }
@@ -197,7 +201,14 @@ const detailsOf = (start: StartedGame, round: string) => ({
 
 const movementOf = (round: string): string => `game-${round}`;
 
-/** Fails when the round came too late. */
+function checkFunBalance({ funBalance }: StartedGame, { stake }: Round): void {
+  if (stake > funBalance) throw new Unplayable(texts.noMoney);
+}
+
+/**
+ * Fails when the round came too late. Check again afterwards what was checked before: meanwhile the player may have
+ * played elsewhere, begun a break, lowered a limit or logged out.
+ */
 async function waitForDraw({ play }: StartedGame, round: Round): Promise<void> {
   const waitMs = play.waits?.(round) ?? 0;
   if (waitMs) await setTimeout(waitMs);

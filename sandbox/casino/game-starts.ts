@@ -6,7 +6,7 @@ import {
   type GameStartOrder,
 } from '../../app/platform/casino/game-start.ts';
 import { toAmount } from '../account/balances.ts';
-import type { Player } from '../account/players.ts';
+import { bearer, type Player } from '../account/players.ts';
 import type { Operator } from '../operator.ts';
 import { type Call, Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
@@ -95,16 +95,17 @@ export class GameStarts {
     return start?.key === key ? start : undefined;
   }
 
-  /** In hundredths. */
-  balanceOf(start: StartedGame): number {
-    if (start.player === null) return start.funBalance;
-    return this.operator.accounts.ledger.state(start.player, 'cash').balance;
+  balanceOf({ player, funBalance }: StartedGame): number {
+    if (player === null) return toAmount(funBalance);
+    return toAmount(this.operator.accounts.ledger.state(player, 'cash').balance);
   }
 
-  /** The same without a win that a game is still about to show. */
-  toldBalanceOf(start: StartedGame): number {
-    if (start.player === null) return start.funBalance;
-    return this.operator.accounts.ledger.toldState(start.player, 'cash').balance;
+  /** The same without a win that a game is still about to show. Undefined once the player is logged out. */
+  toldBalanceOf(start: StartedGame): number | undefined {
+    if (start.player === null) return toAmount(start.funBalance);
+    const { ledger, sessions } = this.operator.accounts;
+    if (!sessions.playerOf(bearer(start))) return undefined;
+    return toAmount(ledger.toldState(start.player, 'cash').balance);
   }
 
   /** The spins of a gift that the player has left in this game, and what each is worth. */

@@ -93,6 +93,64 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
   expect(await shown()).toEqual([]);
 });
 
+test('a live table asks again whether its players may play when the ball falls', async ({
+  sandbox,
+}) => {
+  const open = async (bettor: Bettor, demo = false) => {
+    const order = { gid: 114, demo, frameReturnUrl: '', lobbyUrl: '' };
+    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const key = await keyOf(data!.url);
+    const post = async (path: string, fields = {}): Promise<unknown> => {
+      const body = JSON.stringify({ key, ...fields });
+      return (await fetch(`${data!.url}/${path}`, { method: 'POST', body })).json();
+    };
+    return {
+      credit: () => post('credit'),
+      bet: (turn: number, stake: number) =>
+        post('rounds', {
+          ...{ round: randomUUID(), stake },
+          choice: { turn, bets: [{ field: '0', stake }] },
+        }) as Promise<{ balance?: number; message?: string }>,
+    };
+  };
+  const setLimit = (bettor: Bettor, type: string, amount: string) =>
+    bettor.ask('account/limits', { type, period: 'daily', amount });
+  const [careful, frugal, lowering, paused, leaving] = await Promise.all(
+    Array.from({ length: 5 }, () => newBettor(sandbox)),
+  );
+  await setLimit(careful, 'losses', '100');
+  await setLimit(frugal, 'betting', '100');
+  const players = [careful, careful, careful, frugal, frugal, frugal, lowering, paused, leaving];
+  const tables = await Promise.all(players.map((player) => open(player)));
+  const fun = await open(careful, true);
+
+  // The bets of this turn are closed since one and a half seconds, and after three the ball falls.
+  const turn = Math.ceil(Date.now() / 32_000);
+  await sandbox.control('sandbox/set-clock', { offsetMs: turn * 32_000 + 21_500 - Date.now() });
+  const rounds = Promise.all(tables.map(({ bet }) => bet(turn, 100)));
+  const funRounds = Promise.all([1, 2, 3].map(() => fun.bet(turn, 100_000)));
+  await new Promise((resolve) => setTimeout(resolve, 500));
+  await setLimit(lowering, 'betting', '99');
+  await paused.ask('account/pause', { type: 'h', value: '24' });
+  await sandbox.control('player/end-session', { player: leaving.username });
+
+  const replies = await rounds;
+  // If the ball wins, the next table may play on.
+  for (const { balance } of replies.slice(0, 3)) expect(balance).toBeGreaterThanOrEqual(900);
+  expect(replies.slice(3, 6).filter(({ message }) => !message)).toHaveLength(1);
+  expect(replies.slice(6)).toEqual([
+    expect.objectContaining({ message: expect.stringMatching(/your daily betting limit/) }),
+    expect.objectContaining({ message: expect.stringMatching(/^You are excluded/) }),
+    { win: 0, message: expect.stringMatching(/^You are logged out/) },
+  ]);
+  for (const { username } of [lowering, paused, leaving]) {
+    expect(await (await bettorNamed(sandbox, username)).balance()).toBe(1000);
+  }
+  expect(await tables.at(-1)!.credit(), 'after the logout').toBeNull();
+  for (const { balance } of await funRounds) expect(balance).toBeGreaterThanOrEqual(0);
+  await sandbox.restore();
+});
+
 test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {
   const { ask } = await newBettor(sandbox);
   const lastWin = async () => {
