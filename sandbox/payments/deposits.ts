@@ -20,7 +20,7 @@ import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { rewardPayIn } from './pay-in-rewards.ts';
+import { PayInRewards } from './pay-in-rewards.ts';
 
 /** For this long a player may take on a card page, or with a code. */
 const patienceMs = 15 * 60_000;
@@ -106,6 +106,7 @@ function registrationText({ registrationStatus }: Player): Localised | undefined
 
 /** Pay-ins that a provider takes part in. Each one ends once, however often its end is reported. */
 export class Deposits {
+  readonly rewards: PayInRewards;
   private readonly database: DatabaseSync;
   private readonly accounts: Accounts;
   private readonly clock: Clock;
@@ -115,6 +116,7 @@ export class Deposits {
     this.database = database;
     this.accounts = accounts;
     this.clock = clock;
+    this.rewards = new PayInRewards(database, accounts, clock);
     database.exec(`CREATE TABLE IF NOT EXISTS deposits (
       uuid TEXT PRIMARY KEY, movement TEXT NOT NULL UNIQUE, player TEXT NOT NULL,
       method TEXT NOT NULL, amount INTEGER NOT NULL, state TEXT NOT NULL, record TEXT NOT NULL,
@@ -227,7 +229,7 @@ export class Deposits {
 
   /** Books money that a player has paid in, and what the promotions add to it. */
   bookPayIn(payIn: Pick<Movement, 'player' | 'amount' | 'details'>, book: Book): void {
-    rewardPayIn(this.accounts, payIn, this.clock.now(), book);
+    this.rewards.reward(payIn, book);
     book({ ...payIn, account: 'cash', type: 'IN' });
   }
 
@@ -269,8 +271,10 @@ export class Deposits {
   }
 }
 
-export function depositsDomain({ api, accounts, deposits }: Operator): void {
+export function depositsDomain(operator: Operator): void {
+  const { api, accounts, deposits } = operator;
   const { moneyResults, players } = accounts;
+  operator.every(1000, () => deposits.rewards.payWaiting());
 
   /**
    * What became of a pay-in. Null while the player still has to confirm it. Needs no session, because it may have

@@ -1,4 +1,5 @@
 import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { FreeBetAccount } from '../../app/platform/account/balance-records.ts';
 import { usableFreeBet } from '../../app/platform/account/free-bet.ts';
 import type { PlayerReply } from '../../app/platform/account/player-records.ts';
@@ -130,10 +131,8 @@ test.describe('money that is paid', () => {
   });
 });
 
-test('the first pay-in counts twice, and rewards the friend who has invited the player', async ({
-  sandbox,
-}) => {
-  const host = await newBettor(sandbox);
+/** A player who has named the code of the other one when he registered. */
+async function invitedBy(host: Bettor, sandbox: Sandbox): Promise<Bettor> {
   const { userInfo } = await host.ask<PlayerReply>('account/player');
   const email = `${randomUUID()}@sorvanqwel.example`;
   const form = { email, password: 'Plavi-voz-72', rePassword: 'Plavi-voz-72' };
@@ -143,11 +142,19 @@ test('the first pay-in counts twice, and rewards the friend who has invited the 
     referralUserCode: userInfo.code,
   });
   await sandbox.control('player/set', { player: email, registrationStatus: null });
-  const player = await bettorNamed(sandbox, email);
-  const freeBet = async ({ ask }: Bettor) => {
-    const account = await ask<FreeBetAccount | null>('account/free-bet');
-    return account && [Number(account.balance), usableFreeBet(account)];
-  };
+  return bettorNamed(sandbox, email);
+}
+
+const freeBet = async ({ ask }: Bettor) => {
+  const account = await ask<FreeBetAccount | null>('account/free-bet');
+  return account && [Number(account.balance), usableFreeBet(account)];
+};
+
+test('the first pay-in counts twice, and rewards the friend who has invited the player', async ({
+  sandbox,
+}) => {
+  const host = await newBettor(sandbox);
+  const player = await invitedBy(host, sandbox);
 
   await pay(sandbox, player, '/shop-desk', { amount: '499' });
   expect([await freeBet(player), await freeBet(host)]).toEqual([null, null]);
@@ -165,6 +172,33 @@ test('the first pay-in counts twice, and rewards the friend who has invited the 
   // He had money before, but has never paid in.
   await pay(sandbox, host, '/shop-desk', { amount: '600' });
   expect(await freeBet(host)).toEqual([900, 300]);
+});
+
+test('what a friend earns him during a break, a player gets once when the break is over', async () => {
+  const operator = new LastingOperator();
+  try {
+    let sandbox = await operator.start();
+    const { username, ...host } = await newBettor(sandbox);
+    const friend = await invitedBy({ username, ...host }, sandbox);
+    const change = (fields: object) =>
+      sandbox.control('player/set', { player: username, ...fields });
+    await change({ pause: { en: 'Your account is paused.' } });
+    await pay(sandbox, friend, '/shop-desk', { amount: '600' });
+
+    sandbox = await operator.start();
+    const back = await bettorNamed(sandbox, username);
+    // The operator ends his break, but the player has begun one of his own.
+    await change({ pause: null, exclusion: { until: Date.now() + 3000 } });
+    await wait(2000);
+    expect(await freeBet(back)).toBeNull();
+
+    await expect.poll(() => freeBet(back)).toEqual([300, 300]);
+    await wait(1500);
+    expect(await freeBet(back)).toEqual([300, 300]);
+    expect(await back.ask('account/notifications')).toMatchObject([{ title: 'Gather the team' }]);
+  } finally {
+    await operator.remove();
+  }
 });
 
 for (const { name, exclusion, balance, news } of [

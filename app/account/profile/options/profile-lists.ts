@@ -55,8 +55,10 @@ const accountPages = (facts: AccountFacts): Row[] => [
     },
   notifications(facts),
 ];
-const referral = ({ hasReferrals }: ProfileFacts): Row =>
-  hasReferrals && {
+/** Nothing may draw a player back who takes a break from play. */
+const referral = ({ hasReferrals, isPaused }: ProfileFacts): Row =>
+  hasReferrals &&
+  !isPaused && {
     text: 'gather_the_team',
     icon: 'icon-referral',
     route: 'BET_REFERRAL',

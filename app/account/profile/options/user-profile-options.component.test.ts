@@ -135,6 +135,13 @@ describe('UserProfileOptionsComponent', () => {
         'gifts.title',
       ],
     },
+    {
+      name: 'a player on a break, without what invites to play',
+      mobile: true,
+      paused: true,
+      icParams: { showReferrals: 'true', mlmPromoSlug: 'invite' },
+      options: phoneList,
+    },
   ])('lists the options of $name', async ({ options, ...world }) => {
     const { buttons } = await showOptions(world);
 

@@ -121,10 +121,11 @@ export class UserProfileOptionsComponent {
   }
 
   private facts(): ProfileFacts {
+    const player = this.userInfo();
     return {
       ...this.settings,
-      registrationStatus: this.userInfo()?.registrationStatus,
-      isPaused: this.pause()?.isPaused ?? false,
+      registrationStatus: player?.registrationStatus,
+      isPaused: player?.selfExcluded || this.pause()?.isPaused || false,
       gifts: this.gifts,
       unreadNotifications: this.unreadNotifications(),
       unreadMessages: this.unreadMessages(),
