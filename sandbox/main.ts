@@ -16,6 +16,7 @@ mkdirSync(dataFolder, { recursive: true });
 const sandbox = new Sandbox({
   database: join(dataFolder, 'operator.sqlite'),
   clientFolder: join(root, 'dist'),
+  trustedProxies: process.env['TRUSTED_PROXIES']?.split(','),
 });
 const wanted = Number(process.env['PORT'] ?? 4200);
 const port = await sandbox.start(wanted).catch(explain);

@@ -10,6 +10,8 @@ export interface SandboxOptions {
   clientFolder: string;
   /** The languages from which players choose, if not those of the configuration. */
   languages?: string[];
+  /** Addresses of web servers in front of the sandbox, which tell it the addresses of the players. */
+  trustedProxies?: string[];
 }
 
 /**
@@ -41,7 +43,7 @@ export class Sandbox {
       this.operator = this.openOperator();
     }
     const files = await ClientFiles.open(this.options.clientFolder);
-    this.web = new WebServer(() => this.running(), files);
+    this.web = new WebServer(() => this.running(), files, this.options.trustedProxies);
     // The websocket server is attached after this. It would turn an occupied port into an
     // error that nobody catches.
     const opened = await this.web.listen(port);

@@ -50,6 +50,8 @@ export const test = base.extend<
         database: ':memory:',
         clientFolder: servedFolder,
         languages: ourLanguages,
+        // So a flow can ask as somebody at another address, by the header that a web server sends.
+        trustedProxies: ['127.0.0.1', '::1'],
       });
       const port = await server.start(0);
       const address = `http://localhost:${port}`;

@@ -23,10 +23,14 @@ export interface Call<Body = unknown> {
 /**
  * Whether the request comes from this machine and uses one of its own host names. The address
  * alone is not enough: a website can let its name lead to this machine, and then its pages send
- * requests from here, too.
+ * requests from here, too. And a web server in front of the sandbox passes on what strangers ask.
  */
-export const isThisMachine = (from: string, { host = '' }: IncomingHttpHeaders): boolean =>
-  (from === '::1' || /^(::ffff:)?127\./.test(from)) &&
+export const isThisMachine = (
+  from: string,
+  { host = '', ...headers }: IncomingHttpHeaders,
+): boolean =>
+  headers['x-forwarded-for'] === undefined &&
+  (from === '::1' || /^127\./.test(from)) &&
   /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/i.test(host);
 
 /** An answer that is not JSON. */

@@ -10,6 +10,7 @@ import { ClientFiles } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 import type { Line } from './line.ts';
+import { senderOf } from './sender.ts';
 
 const compress = promisify(brotliCompress);
 const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
@@ -34,11 +35,13 @@ export class WebServer {
   readonly server: Server;
   private readonly served: () => Served;
   private readonly files: ClientFiles | undefined;
+  private readonly trustedProxies: readonly string[];
 
   /** Calls `served` for each request, because the operator can be replaced in the meantime. */
-  constructor(served: () => Served, files?: ClientFiles) {
+  constructor(served: () => Served, files?: ClientFiles, trustedProxies: readonly string[] = []) {
     this.served = served;
     this.files = files;
+    this.trustedProxies = trustedProxies;
     this.server = createServer((request, response) => void this.answer(request, response));
   }
 
@@ -60,17 +63,18 @@ export class WebServer {
     // The servers of other companies also answer pages from other hosts.
     if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
     const browser = this.files ? recogniseBrowser(request, response) : '';
+    const from = senderOf(request, this.trustedProxies);
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
       const { api, faults, line } = this.served();
-      if (url.pathname.startsWith('/control/')) refuseStrangers(request);
+      if (url.pathname.startsWith('/control/')) refuseStrangers(request, from);
       else if (!(await line.carries())) return void response.destroy();
       else if (await faults.hit(url, response)) return;
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {
         const call = await readCall(request, url, route.params);
-        await this.send(request, response, await route.handler({ ...call, browser }));
+        await this.send(request, response, await route.handler({ ...call, browser, from }));
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
       } else if (this.files) {
@@ -171,9 +175,9 @@ function toJson(value: unknown): string {
 /**
  * Controls change accounts and money. So they answer only this machine, and no page of another origin.
  */
-function refuseStrangers(request: IncomingMessage): void {
-  const json = request.headers['content-type']?.startsWith('application/json');
-  if (!isThisMachine(request.socket.remoteAddress ?? '', request.headers) || !json)
+function refuseStrangers({ headers }: IncomingMessage, from: string): void {
+  const json = headers['content-type']?.startsWith('application/json');
+  if (!isThisMachine(from, headers) || !json)
     throw new Refusal(403, 'Controls take JSON from this machine only');
 }
 
@@ -195,7 +199,7 @@ async function readCall(
   request: IncomingMessage,
   url: URL,
   params: Record<string, string>,
-): Promise<Omit<Call, 'browser'>> {
+): Promise<Omit<Call, 'browser' | 'from'>> {
   return {
     method: request.method ?? 'GET',
     path: url.pathname,
@@ -204,7 +208,6 @@ async function readCall(
     headers: request.headers,
     body: await readBody(request),
     language: String(request.headers['accept-language'] ?? '').slice(0, 2),
-    from: request.socket.remoteAddress ?? '',
   };
 }
 

@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
 import { offerMatches } from '../bettor.ts';
 import { expect } from '../client.ts';
 import { programs, test } from '../nginx.ts';
@@ -59,6 +61,35 @@ for (const program of programs) {
       expect(Math.abs(ahead)).toBeLessThan(60_000);
       await expect.poll(() => webServer.log()).toContain('/ovix/account/documents');
       expect(webServer.log()).not.toContain('secret');
+    });
+
+    test('tells the back end who asks, whatever he says himself', async ({
+      sandbox,
+      webServer,
+    }) => {
+      const { username } = await sandbox.control('player/create');
+      const logIn = async (address: string) => {
+        const answer = await fetch(`${webServer.address}/ovix/account/login`, {
+          method: 'POST',
+          headers: { 'Content-Type': 'application/json', 'X-Forwarded-For': address },
+          body: JSON.stringify({ username, password: 'guess', rememberMe: false }),
+        });
+        return ((await answer.json()) as { message: string }).message;
+      };
+
+      for (let guess = 0; guess < 5; guess++) await logIn(`10.0.0.${guess}`);
+      expect(await logIn('10.0.0.5')).toMatch(/^Too many attempts/);
+    });
+
+    test('leads no stranger to the controls of the sandbox', async ({ webServer }) => {
+      const { port } = new URL(webServer.address);
+      // nginx takes this for an address below /ovix/, the sandbox does not.
+      const path = '/ovix/..\\..\\control\\mailbox\\list';
+      const headers = { 'Content-Type': 'application/json', Host: 'localhost' };
+      const question = request({ port, path, method: 'POST', headers }).end('{}');
+      const [answer] = (await once(question, 'response')) as [IncomingMessage];
+      answer.resume();
+      expect(answer.statusCode).toBe(403);
     });
   });
 }

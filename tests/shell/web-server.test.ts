@@ -1,4 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
+import type { IncomingMessage } from 'node:http';
+import { senderOf } from '../../sandbox/server/sender.ts';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareProviders } from '../../tools/list-providers.ts';
 import { expect, test } from '../client.ts';
@@ -49,6 +51,22 @@ test('the cookie that recognises a browser stays within https', async ({ sandbox
   for (const scheme of ['http', 'https']) {
     const answer = await fetch(sandbox.address, { headers: { 'X-Forwarded-Proto': scheme } });
     expect(/; Secure/.test(answer.headers.get('Set-Cookie')!)).toBe(scheme === 'https');
+  }
+});
+
+test('only a trusted web server says who has sent a request', () => {
+  const web = '10.0.0.1';
+  for (const [neighbour, forwarded, sender] of [
+    [web, '1.1.1.1', '1.1.1.1'],
+    [`::ffff:${web}`, '6.6.6.6, 1.1.1.1', '1.1.1.1'],
+    [web, undefined, web],
+    ['1.1.1.1', '6.6.6.6', '1.1.1.1'],
+  ] as const) {
+    const request = {
+      headers: { 'x-forwarded-for': forwarded },
+      socket: { remoteAddress: neighbour },
+    } as unknown as IncomingMessage;
+    expect(senderOf(request, [web]), `${neighbour}: ${forwarded}`).toBe(sender);
   }
 });
 
