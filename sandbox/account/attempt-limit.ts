@@ -46,26 +46,37 @@ export class AttemptLimit {
   }
 }
 
-/** Limits guesses at passwords, for each account and for each sender, at the login and in the registration. */
-export class PasswordAttempts {
-  private readonly accounts: AttemptLimit;
+/**
+ * Limits guesses at secrets, such as the PIN of a voucher. Each sender has a count of his own for each secret, so a
+ * stranger who guesses does not keep the owner out. Many senders together share another one, which a single sender can
+ * never fill.
+ */
+export class GuessLimit {
   private readonly senders: AttemptLimit;
+  private readonly own: AttemptLimit;
+  private readonly shared: AttemptLimit;
 
-  constructor(clock: Clock) {
-    this.accounts = new AttemptLimit(clock, 5, 20_000);
-    this.senders = new AttemptLimit(clock, 60, 2_000);
+  /** `senders` limits what one sender tries with all secrets. */
+  constructor(clock: Clock, interval: number, senders: AttemptLimit) {
+    this.senders = senders;
+    this.own = new AttemptLimit(clock, 5, interval);
+    this.shared = new AttemptLimit(clock, 20, interval);
   }
 
   /**
-   * Counts one, like `AttemptLimit`. Call it before the password is checked. Otherwise many guesses sent at the
-   * same moment would not be limited.
+   * Counts one, like `AttemptLimit`. Call it before the secret is compared. Otherwise many guesses sent at the same
+   * moment would not be limited.
    */
-  take(name: string, sender: string): number {
-    return this.accounts.take(name.toLowerCase()) || this.senders.take(sender);
+  take(secret: string, sender: string): number {
+    // The sender comes first, so that he also pays for what the other counts refuse.
+    return (
+      this.senders.take(sender) || this.own.take(`${sender} ${secret}`) || this.shared.take(secret)
+    );
   }
 
-  /** For a player who has known his password. */
-  clear(name: string): void {
-    this.accounts.clear(name.toLowerCase());
+  /** For a sender who has known the secret. */
+  clear(secret: string, sender: string): void {
+    this.own.clear(`${sender} ${secret}`);
+    this.shared.clear(secret);
   }
 }

@@ -64,12 +64,12 @@ export function loginDomain(operator: Operator): void {
     if (answer === 'none') return new Promise(() => undefined);
     if (answer) return refused(answer.message, answer);
 
-    const wait = passwordAttempts.take(name, call.from);
+    const wait = passwordAttempts.take(name, call);
     if (wait > 0) return refuse('3', inLanguage(tooOften(wait), call.language));
     const player = await recognise(name, password);
     if (!player)
       return refuse(refusals.wrong.errorStatus, inLanguage(refusals.wrong, call.language));
-    passwordAttempts.clear(name);
+    passwordAttempts.clear(player, call);
     if (!player.activated)
       return refuse(refusals.inactive.errorStatus, inLanguage(refusals.inactive, call.language));
     return accepted('', {

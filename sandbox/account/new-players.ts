@@ -12,7 +12,7 @@ import type {
   UserDetails,
 } from '../../app/platform/account/player-records.ts';
 import type { Operator } from '../operator.ts';
-import type { Call } from '../server/api.ts';
+import { Refusal, type Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
@@ -75,12 +75,19 @@ export function newPlayersDomain(operator: Operator): void {
   );
 }
 
-function fieldChecks({ api, accounts: { players } }: Operator): void {
+function fieldChecks({ api, accounts: { passwordAttempts, players } }: Operator): void {
   const judge = (call: Call, fault: Localised | null, isTaken = false): FieldCheck =>
     fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
 
+  /** The client lets a field pass that was not checked. The player reads why when he sends the form too soon. */
+  const limit = (call: Call): void => {
+    const wait = passwordAttempts.takeQuestion(call);
+    if (wait > 0) throw new Refusal(429, `Too many questions. Ask again in ${wait} s.`);
+  };
+
   /** Whether a player can register with this address. */
   api.post<MailRequest>('/ovix/account/registration/check/email', (call) => {
+    limit(call);
     const isTaken = players.find(text(call.body, 'email')) !== null;
     return judge(call, isTaken ? texts.emailTaken : null, isTaken);
   });
@@ -91,6 +98,7 @@ function fieldChecks({ api, accounts: { players } }: Operator): void {
   /** Whether a personal number is right and new. */
   api.post<PersonalNumberRequest>('/ovix/account/registration/check/personal-number', (call) => {
     const { uuid } = players.caller(call);
+    limit(call);
     const given = text(call.body, 'personalNumber');
     const fault = personalNumberFault(given, text(call.body, 'country'));
     const isTaken = !fault && players.hasPersonalNumber(given, uuid);
@@ -102,25 +110,27 @@ async function takeFirstStep(
   { accounts }: Operator,
   call: Call<UserForm>,
 ): Promise<RegistrationReply> {
+  const { passwordAttempts, players } = accounts;
   const { body, language } = call;
   const email = text(body, 'email').trim();
   const password = text(body, 'password');
   const mailed = ({ uuid }: Player): RegistrationReply =>
     accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
+  const earlier = players.find(email);
+  const isWaiting = earlier?.activated === false;
+  const wait = isWaiting ? passwordAttempts.take(email, call) : passwordAttempts.takeQuestion(call);
+  if (wait > 0) return refuse({ email: tooOften(wait) }, language);
   // The same form arrives again when its first answer got lost. The mail is on its way already.
-  const earlier = accounts.players.find(email);
-  if (earlier?.activated === false) {
-    const wait = accounts.passwordAttempts.take(email, call.from);
-    if (wait > 0) return refuse({ email: tooOften(wait) }, language);
-    const isHis = await isPassword(password, accounts.players.passwordHash(earlier.uuid));
+  if (isWaiting) {
+    const isHis = await isPassword(password, players.passwordHash(earlier.uuid));
     if (isHis) {
-      accounts.passwordAttempts.clear(email);
+      passwordAttempts.clear(earlier, call);
       return mailed(earlier);
     }
   }
-  const faults = faultsOf(body, accounts.players);
+  const faults = faultsOf(body, players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);
-  const player = accounts.players.add(readNewPlayer(body), hashPassword(password));
+  const player = players.add(readNewPlayer(body), hashPassword(password));
   mailActivation(accounts, player, call);
   return mailed(player);
 }
@@ -159,10 +169,12 @@ function readNewPlayer(body: Call<UserForm>['body']): NewPlayer {
 }
 
 function takeSecondStep(
-  { accounts: { players }, clock }: Operator,
+  { accounts: { passwordAttempts, players }, clock }: Operator,
   call: Call<FullUserForm>,
 ): RegistrationReply {
   const player = players.caller(call);
+  const wait = passwordAttempts.takeQuestion(call);
+  if (wait > 0) return refuse({ personalNumber: tooOften(wait) }, call.language);
   const details = readDetails(call.body);
   const faults = detailFaults(details, new Date(clock.now()));
   if (players.hasPersonalNumber(details.personalNumber, player.uuid)) {

@@ -66,7 +66,7 @@ export function mailActivation(
 
 export function registrationDomain(operator: Operator): void {
   const { api, clock, accounts } = operator;
-  const { mailbox, oneTimeCodes, players } = accounts;
+  const { mailbox, oneTimeCodes, passwordAttempts, players } = accounts;
   const mails = new AttemptLimit(clock, 3, 10 * 60_000);
 
   /**
@@ -133,7 +133,8 @@ export function registrationDomain(operator: Operator): void {
     if (!player) return form(call, '', say(call, 'spent'));
     players.changePassword(player, hashPassword(password));
     // This mail proves the address as well, and the link of the activation mail is void now.
-    players.change(player, (stored) => (stored.activated = true));
+    const renewed = players.change(player, (stored) => (stored.activated = true));
+    passwordAttempts.renew(renewed, call);
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }

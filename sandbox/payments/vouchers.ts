@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { PayInReply, VoucherRequest } from '../../app/platform/payments/deposit-records.ts';
-import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
+import { AttemptLimit, GuessLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
@@ -88,10 +88,7 @@ export function vouchersDomain(operator: Operator): void {
 
 function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers): void {
   const { ledger, moneyResults, players } = accounts;
-  const attempts = {
-    voucher: new AttemptLimit(clock, 5, 60_000),
-    address: new AttemptLimit(clock, 30, 5_000),
-  };
+  const guesses = new GuessLimit(clock, 60_000, new AttemptLimit(clock, 30, 5_000));
 
   /** Pays a voucher into the account. */
   api.post<VoucherRequest>('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
@@ -105,11 +102,11 @@ function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers
       if (next?.result === 'declined' || next?.result === 'error') {
         return next.text === undefined ? refuse(refusals.wrong) : refused(next.text);
       }
-      const wait = attempts.voucher.take(toPlain(code)) || attempts.address.take(call.from);
+      const wait = guesses.take(toPlain(code), call.from);
       if (wait > 0) return refuse(tooOften(wait));
       const voucher = vouchers.find(code);
       if (voucher?.pin !== pin.trim()) return refuse(refusals.wrong);
-      attempts.voucher.clear(voucher.code);
+      guesses.clear(voucher.code, call.from);
       if (voucher.player) {
         const payment = ledger
           .movementsOf(player)

@@ -8,7 +8,7 @@ import type {
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
-import { AttemptLimit, tooOften } from '../account/attempt-limit.ts';
+import { AttemptLimit, GuessLimit, tooOften } from '../account/attempt-limit.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -123,10 +123,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
 /** Everybody can see a ticket with its code and PIN, or with the uuid from its QR code. */
 function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
   const { store } = tickets;
-  const attempts = {
-    ticket: new AttemptLimit(clock, 5, 60_000),
-    address: new AttemptLimit(clock, 30, 5_000),
-  };
+  const guesses = new GuessLimit(clock, 60_000, new AttemptLimit(clock, 30, 5_000));
 
   /** Finds a ticket by the code and the PIN that stand on it. */
   api.post<TicketCheck>('/ovix/ticket/check', (call): TicketStatusReply => {
@@ -137,12 +134,12 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
       errorCode,
       msg: inLanguage(reason, call.language),
     });
-    const seconds = attempts.ticket.take(code) || attempts.address.take(call.from);
+    const seconds = guesses.take(code, call.from);
     if (seconds > 0) return refuse(tooOften(seconds));
     const ticket = store.findByCode(code);
     if (!ticket || ticket.state === 'express') return refuse(checkTexts.unknown);
     if (ticket.pin !== pin) return refuse(checkTexts.wrongPin, WRONG_PIN);
-    attempts.ticket.clear(code);
+    guesses.clear(code, call.from);
     return { status: 'OK', ticket: tickets.describe(ticket, call) };
   });
   /** Finds a ticket by the uuid from its QR code. Without `creationDate` there is none. */

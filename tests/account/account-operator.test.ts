@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
 import { isRealDay } from '../../app/platform/account/birthday.ts';
 import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
@@ -22,17 +22,42 @@ interface Reply {
   token?: string;
 }
 
-async function ask(sandbox: Sandbox, path: string, body?: object, token = ''): Promise<Reply> {
+/** Where somebody sits: his address, and his browser if it has been here before. */
+type Place = Record<string, string>;
+
+let places = 0;
+const newPlace = (): Place => ({ 'X-Forwarded-For': `10.0.0.${++places}` });
+const newBrowser = (): Place => ({
+  ...newPlace(),
+  Cookie: `browser=${randomBytes(32).toString('base64url')}`,
+});
+
+async function ask(
+  sandbox: Sandbox,
+  path: string,
+  body?: object,
+  token = '',
+  place: Place = {},
+): Promise<Reply> {
   const response = await fetch(`${sandbox.address}/ovix/account/${path}`, {
     method: body ? 'POST' : 'GET',
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` },
+    headers: {
+      'Content-Type': 'application/json',
+      Authorization: `Bearer ${token}`,
+      ...place,
+    },
     body: body && JSON.stringify(body),
   });
   return (await response.json()) as Reply;
 }
 
-const logIn = (sandbox: Sandbox, username: unknown, password: unknown): Promise<Reply> =>
-  ask(sandbox, 'login', { username, password, rememberMe: false });
+const logIn = (
+  sandbox: Sandbox,
+  username: unknown,
+  password: unknown,
+  place?: Place,
+): Promise<Reply> =>
+  ask(sandbox, 'login', { username, password, rememberMe: false }, undefined, place);
 
 async function newPlayer(sandbox: Sandbox, fields: object = {}) {
   const player = await sandbox.control('player/create');
@@ -100,6 +125,72 @@ test.describe('the operator', () => {
 
     expect(blocked.message).toMatch(/Try again in \d+ s/);
     expect(other.ovixResponseStatus).toBe('OK');
+  });
+
+  test('lets a player in while strangers guess his password', async ({ sandbox }) => {
+    const { username, email, password } = await newPlayer(sandbox);
+    const [known, renewed, stranger] = [newBrowser(), newBrowser(), newPlace()];
+    const enter = async (place: Place, secret = password) =>
+      (await logIn(sandbox, username, secret, place)).ovixResponseStatus;
+    const guessFromEverywhere = () =>
+      Promise.all(Array.from({ length: 20 }, () => enter(newPlace(), 'guess')));
+
+    expect(await enter(known)).toBe('OK');
+    await Promise.all(Array.from({ length: 70 }, () => enter(stranger, 'guess')));
+    expect(await enter(stranger)).toBe('ERROR');
+    expect((await logIn(sandbox, 'plain', 'Demo1234', stranger)).message).toMatch(/^Too many/);
+    expect(await enter(newPlace())).toBe('OK');
+
+    await guessFromEverywhere();
+    expect(await enter(newPlace())).toBe('ERROR');
+    expect(await enter({ ...newPlace(), Cookie: known['Cookie'] })).toBe('OK');
+
+    await guessFromEverywhere();
+    await ask(sandbox, 'password-reset', { email });
+    const link = await mailedLink(sandbox, email);
+    const code = link.searchParams.get('code') ?? '';
+    const body = new URLSearchParams({ code, password: 'Second123' });
+    await fetch(link, { method: 'POST', body, headers: renewed });
+    expect(await enter(newPlace(), 'Second123')).toBe('OK');
+    await guessFromEverywhere();
+    expect(await enter(renewed, 'Second123')).toBe('OK');
+    // Somebody who knew the old password may have been in this one.
+    await guessFromEverywhere();
+    expect(await enter(known, 'Second123')).toBe('ERROR');
+  });
+
+  test('tells no program who is a player', async ({ sandbox }) => {
+    const { username } = await newPlayer(sandbox, { registrationStatus: 1 });
+    const { token } = await sandbox.control('player/log-in', { player: username });
+    const program = newPlace();
+    const form = {
+      ...{ email: 'plain@sorvanqwel.example', password: 'x', rePassword: 'x' },
+      ...{ referralUserCode: '', termsAndConditions: true },
+    };
+    const askAll = (place: Place) =>
+      Promise.all([
+        ask(sandbox, 'registration/check/email', { email: form.email }, '', place),
+        ask(
+          sandbox,
+          'registration/check/personal-number',
+          { personalNumber: '0509988715025', country: 'RS' },
+          String(token),
+          place,
+        ),
+        ask(sandbox, 'registration/first-step', form, '', place),
+      ]);
+
+    const taken = await askAll(program);
+    for (let question = 0; question < 20; question++) await askAll(program);
+    const refused = await askAll(program);
+
+    expect(await askAll(newPlace())).toEqual(taken);
+    expect(refused.map(({ message }) => message)).toEqual([
+      expect.stringMatching(/^Too many questions/),
+      expect.stringMatching(/^Too many questions/),
+      'Check the marked fields.',
+    ]);
+    expect(refused[2].data).toEqual({ email: expect.stringMatching(/^Too many attempts/) });
   });
 
   test('counts guesses at the registration among those at the login', async ({ sandbox }) => {

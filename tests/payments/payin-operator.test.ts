@@ -71,9 +71,9 @@ test.describe('a voucher', () => {
     }
 
     expect((await activate(thief, voucher)).message).toMatch(/^Too many attempts/);
-    await sandbox.control('sandbox/set-clock', { offsetMs: 61_000 });
-    expect((await activate(owner, voucher)).ovixResponseStatus).toBe('OK');
-    await sandbox.restore();
+    const elsewhere = { 'X-Forwarded-For': '10.0.0.1', 'Idempotency-Key': randomUUID() };
+    const paid = await owner.ask<PayInReply>('payments/vouchers', voucher, elsewhere);
+    expect(paid.ovixResponseStatus).toBe('OK');
   });
 });
 

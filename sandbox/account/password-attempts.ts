@@ -1,0 +1,73 @@
+import type { DatabaseSync } from 'node:sqlite';
+import type { Call } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
+import { AttemptLimit, GuessLimit } from './attempt-limit.ts';
+import type { Player, Players } from './players.ts';
+import { hashOf } from './sessions.ts';
+
+type Caller = Pick<Call, 'from' | 'browser'>;
+
+const interval = 20_000;
+
+/**
+ * Limits guesses at passwords, at the login and in the registration. A browser in which the player has known his
+ * present password has a count of its own. So he gets in there, however many strangers guess.
+ */
+export class PasswordAttempts {
+  private readonly database: DatabaseSync;
+  private readonly players: Players;
+  private readonly senders: AttemptLimit;
+  private readonly strangers: GuessLimit;
+  private readonly knownBrowsers: AttemptLimit;
+
+  constructor(database: DatabaseSync, clock: Clock, players: Players) {
+    this.database = database;
+    this.players = players;
+    this.senders = new AttemptLimit(clock, 60, 2_000);
+    this.strangers = new GuessLimit(clock, interval, this.senders);
+    this.knownBrowsers = new AttemptLimit(clock, 5, interval);
+    database.exec(`CREATE TABLE IF NOT EXISTS known_browsers (
+      player TEXT NOT NULL, browser TEXT NOT NULL,
+      PRIMARY KEY (player, browser)) STRICT, WITHOUT ROWID`);
+  }
+
+  /** Counts a guess at the password of this user name or e-mail, like `GuessLimit`. */
+  take(name: string, { from, browser }: Caller): number {
+    const player = this.players.find(name);
+    return player && this.knows(player, browser)
+      ? this.knownBrowsers.take(`${player.uuid} ${browser}`)
+      : this.strangers.take(name.toLowerCase(), from);
+  }
+
+  /** Counts a question whose answer tells who is a player. Otherwise a program could ask for a whole list. */
+  takeQuestion({ from }: Caller): number {
+    return this.senders.take(from);
+  }
+
+  /** For a player who has known his password. */
+  clear(player: Player, { from, browser }: Caller): void {
+    this.database
+      .prepare('INSERT OR IGNORE INTO known_browsers VALUES (?, ?)')
+      .run(player.uuid, hashOf(browser));
+    this.knownBrowsers.clear(`${player.uuid} ${browser}`);
+    for (const name of [player.username, player.details.email])
+      this.strangers.clear(name.toLowerCase(), from);
+  }
+
+  /**
+   * For a player who has a new password. Somebody who knew the old one may have logged in with it in any number of
+   * browsers, so these are strangers again.
+   */
+  renew(player: Player, caller: Caller): void {
+    this.database.prepare('DELETE FROM known_browsers WHERE player = ?').run(player.uuid);
+    this.clear(player, caller);
+  }
+
+  private knows({ uuid }: Player, browser: string): boolean {
+    return Boolean(
+      this.database
+        .prepare('SELECT 1 FROM known_browsers WHERE player = ? AND browser = ?')
+        .get(uuid, hashOf(browser)),
+    );
+  }
+}
