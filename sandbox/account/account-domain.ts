@@ -5,6 +5,7 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { Breaks, breaksDomain } from './breaks.ts';
+import { AttemptLimit } from './attempt-limit.ts';
 import { BankAccounts, bankAccountsDomain } from '../payments/bank-accounts.ts';
 import { SavedCards } from '../payments/saved-cards.ts';
 import { blinkingDomain } from './blinking.ts';
@@ -46,6 +47,8 @@ export class Accounts {
   readonly gifts: Gifts;
   readonly notifications: Notifications;
   readonly mailbox: Mailbox;
+  /** For mails that a stranger can have sent to any address: each gets only a few. */
+  readonly mailLimit: AttemptLimit;
   readonly savedCards: SavedCards;
   readonly bankAccounts: BankAccounts;
 
@@ -69,6 +72,7 @@ export class Accounts {
     this.gifts = new Gifts(database, clock, this.ledger);
     this.notifications = new Notifications(database, clock);
     this.mailbox = new Mailbox(database, clock);
+    this.mailLimit = new AttemptLimit(clock, 3, 10 * 60_000);
     this.savedCards = new SavedCards(database);
     this.bankAccounts = new BankAccounts(database, clock);
   }

@@ -16,10 +16,11 @@ import { Refusal, type Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import type { Accounts } from './account-domain.ts';
 import { tooOften } from './attempt-limit.ts';
 import { completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
-import { hashPassword, isPassword, isStrong, weakPassword } from './passwords.ts';
+import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { NewPlayer, Player, Players } from './players.ts';
 import { mailActivation } from './registration.ts';
 
@@ -65,7 +66,9 @@ type Faults = Partial<Record<string, Localised>>;
 export function newPlayersDomain(operator: Operator): void {
   const { api } = operator;
   fieldChecks(operator);
-  /** Makes an account, which waits for its activation. The same form may arrive twice. */
+  /**
+   * Makes an account, which waits for its activation. Until then, another first step with the same address replaces it.
+   */
   api.post<UserForm>('/ovix/account/registration/first-step', (call) =>
     takeFirstStep(operator, call),
   );
@@ -88,7 +91,7 @@ function fieldChecks({ api, accounts: { passwordAttempts, players } }: Operator)
   /** Whether a player can register with this address. */
   api.post<MailRequest>('/ovix/account/registration/check/email', (call) => {
     limit(call);
-    const isTaken = players.find(text(call.body, 'email')) !== null;
+    const isTaken = isProven(text(call.body, 'email'), players);
     return judge(call, isTaken ? texts.emailTaken : null, isTaken);
   });
   /** Whether a password is good enough. */
@@ -106,33 +109,50 @@ function fieldChecks({ api, accounts: { passwordAttempts, players } }: Operator)
   });
 }
 
+/** Anybody can register any address. It belongs to a player once he has opened the link that was mailed there. */
+const isProven = (email: string, players: Players): boolean =>
+  players.find(email)?.activated === true;
+
 async function takeFirstStep(
   { accounts }: Operator,
   call: Call<UserForm>,
 ): Promise<RegistrationReply> {
-  const { passwordAttempts, players } = accounts;
+  const { mailLimit, passwordAttempts, players } = accounts;
   const { body, language } = call;
   const email = text(body, 'email').trim();
-  const password = text(body, 'password');
-  const mailed = ({ uuid }: Player): RegistrationReply =>
-    accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
   const earlier = players.find(email);
   const isWaiting = earlier?.activated === false;
   const wait = isWaiting ? passwordAttempts.take(email, call) : passwordAttempts.takeQuestion(call);
   if (wait > 0) return refuse({ email: tooOften(wait) }, language);
   // The same form arrives again when its first answer got lost. The mail is on its way already.
-  if (isWaiting) {
-    const isHis = await isPassword(password, players.passwordHash(earlier.uuid));
-    if (isHis) {
-      passwordAttempts.clear(earlier, call);
-      return mailed(earlier);
-    }
-  }
+  const isRepeated = isWaiting && (await players.hasPassword(earlier.uuid, text(body, 'password')));
+  // Only now, because the account may have been activated while the password was compared.
   const faults = faultsOf(body, players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);
-  const player = players.add(readNewPlayer(body), hashPassword(password));
-  mailActivation(accounts, player, call);
-  return mailed(player);
+
+  if (isRepeated) passwordAttempts.clear(earlier, call);
+  const mailWait = earlier && !isRepeated ? mailLimit.take(email.toLowerCase()) : 0;
+  if (mailWait > 0) return refuse({ email: tooOften(mailWait) }, language);
+  const player = storePlayer(accounts, body, earlier, isRepeated);
+  if (!isRepeated) mailActivation(accounts, player, call);
+  return accepted(inLanguage(texts.mailed, language), { userUuid: player.uuid });
+}
+
+/** Replaces an earlier registration of the same address with all its data. */
+function storePlayer(
+  { passwordAttempts, players }: Accounts,
+  body: Call<UserForm>['body'],
+  earlier: Player | null,
+  isRepeated: boolean,
+): Player {
+  const player = readNewPlayer(body);
+  const password = text(body, 'password');
+  if (!earlier) return players.add(player, hashPassword(password));
+  if (!isRepeated) {
+    players.changePassword(earlier.uuid, hashPassword(password));
+    passwordAttempts.forgetBrowsers(earlier);
+  }
+  return players.change(earlier.uuid, (stored) => Object.assign(stored, player));
 }
 
 function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
@@ -141,7 +161,7 @@ function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
   const referralUserCode = text(body, 'referralUserCode').trim();
   const faults: Faults = {};
   if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) faults['email'] = texts.noEmail;
-  else if (players.find(email)) faults['email'] = texts.emailTaken;
+  else if (isProven(email, players)) faults['email'] = texts.emailTaken;
   if (!isStrong(password)) faults['password'] = weakPassword;
   if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
   if (referralUserCode && !players.withCode(referralUserCode)) faults['selectorId'] = texts.noCode;

@@ -54,13 +54,18 @@ export class PasswordAttempts {
       this.strangers.clear(name.toLowerCase(), from);
   }
 
-  /**
-   * For a player who has a new password. Somebody who knew the old one may have logged in with it in any number of
-   * browsers, so these are strangers again.
-   */
+  /** For a player who has a new password. */
   renew(player: Player, caller: Caller): void {
-    this.database.prepare('DELETE FROM known_browsers WHERE player = ?').run(player.uuid);
+    this.forgetBrowsers(player);
     this.clear(player, caller);
+  }
+
+  /**
+   * Somebody who knew the old password may have logged in with it in any number of browsers, so these are strangers
+   * again.
+   */
+  forgetBrowsers({ uuid }: Player): void {
+    this.database.prepare('DELETE FROM known_browsers WHERE player = ?').run(uuid);
   }
 
   private knows({ uuid }: Player, browser: string): boolean {

@@ -12,7 +12,6 @@ import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import type { Accounts } from './account-domain.ts';
-import { AttemptLimit } from './attempt-limit.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { Player } from './players.ts';
 
@@ -20,6 +19,11 @@ const texts = {
   activation: {
     sr: 'Aktivirajte svoj nalog',
     en: 'Activate your account',
+  },
+  // Somebody else may have registered this address, with a password of his own.
+  activationLink: {
+    sr: 'Otvorite link da biste aktivirali nalog. Link važi jednom. Ako se niste Vi registrovali, nemojte ga otvarati.',
+    en: 'Open the link to activate your account. It works once. If it was not you who registered, do not open it.',
   },
   openLink: {
     sr: 'Otvorite link da biste nastavili. Link važi jednom.',
@@ -59,15 +63,14 @@ export function mailActivation(
   mailbox.send({
     address: player.details.email,
     subject: say(call, 'activation'),
-    text: say(call, 'openLink'),
+    text: say(call, 'activationLink'),
     link: `/${language}/${getRouteTranslations(language)['home']}?id=${player.uuid}&em=${code}`,
   });
 }
 
 export function registrationDomain(operator: Operator): void {
-  const { api, clock, accounts } = operator;
-  const { mailbox, oneTimeCodes, passwordAttempts, players } = accounts;
-  const mails = new AttemptLimit(clock, 3, 10 * 60_000);
+  const { api, accounts } = operator;
+  const { mailbox, mailLimit, oneTimeCodes, passwordAttempts, players } = accounts;
 
   /**
    * Sends only a few mails to the same address. The answer is the same whether a mail was sent or not.
@@ -75,7 +78,7 @@ export function registrationDomain(operator: Operator): void {
   function mailTo(address: string, send: (player: Player) => void): void {
     const player = players.find(address);
     if (player?.details.email.toLowerCase() !== address.toLowerCase()) return;
-    if (mails.take(address.toLowerCase()) === 0) send(player);
+    if (mailLimit.take(address.toLowerCase()) === 0) send(player);
   }
 
   /** Activates an account with the values from the link in the mail. */

@@ -74,11 +74,12 @@ async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
 }
 
 /** The first step of a registration. */
-const register = (sandbox: Sandbox, email: string, password: string) =>
+const register = (sandbox: Sandbox, email: string, password: string, answers: object = {}) =>
   ask(sandbox, 'registration/first-step', {
     ...{ email, password, rePassword: password, referralUserCode: '' },
     ...{ termsAndConditions: true, politician: false },
     ...{ smsNotification: false, emailNotification: false, acceptPhoneCalls: false },
+    ...answers,
   });
 
 /** The code from a mail with which a player sets a new password. */
@@ -262,6 +263,18 @@ test.describe('while a password is compared', () => {
     expect(replies[1 - made]).toEqual(nobody);
     expect((await logIn(sandbox, username, `Longer12${made}`)).ovixResponseStatus).toBe('OK');
   });
+
+  test('an account that is activated takes no other registration', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox, { activated: false });
+    await ask(sandbox, 'activation-mail', { email });
+    const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+
+    const late = register(sandbox, email, 'Stranger123');
+    await ask(sandbox, 'activation', link);
+
+    expect((await late).data?.['email']).toMatch(/registered already/);
+    expect((await logIn(sandbox, username, password)).ovixResponseStatus).toBe('OK');
+  });
 });
 
 test('a new password makes all earlier links void', async ({ sandbox }) => {
@@ -276,6 +289,31 @@ test('a new password makes all earlier links void', async ({ sandbox }) => {
 
   expect(await ask(sandbox, 'exchange', { extkn: data?.['extkn'] })).not.toHaveProperty('token');
   expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
+});
+
+test('until an address is proven, its last registration counts', async ({ sandbox }) => {
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  const activate = async (link: URL) =>
+    (await ask(sandbox, 'activation', Object.fromEntries(link.searchParams))).ovixResponseStatus;
+
+  await register(sandbox, email, 'Stranger123', { politician: true });
+  const strangers = await mailedLink(sandbox, email);
+  expect(await ask(sandbox, 'registration/check/email', { email })).toMatchObject({
+    ovixResponseStatus: 'OK',
+  });
+  const first = await register(sandbox, email, 'Owner1234');
+  const owners = await mailedLink(sandbox, email);
+  // The same form again, because its answer was lost. Its mail still counts.
+  expect(await register(sandbox, email, 'Owner1234')).toEqual(first);
+
+  expect(await activate(strangers)).toBe('ERROR');
+  expect(await activate(owners)).toBe('OK');
+  expect((await logIn(sandbox, email, 'Stranger123')).ovixResponseStatus).toBe('ERROR');
+  expect((await logIn(sandbox, email, 'Owner1234')).ovixResponseStatus).toBe('OK');
+  expect(await sandbox.control('player/show', { player: email })).toMatchObject({
+    registration: { politician: false },
+  });
+  expect((await register(sandbox, email, 'Stranger123')).data?.['email']).toMatch(/registered/);
 });
 
 test('who sets a password by mail has proven his address', async ({ sandbox }) => {
