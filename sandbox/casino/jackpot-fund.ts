@@ -1,4 +1,7 @@
+import type { DatabaseSync } from 'node:sqlite';
 import { toAmount, toHundredths } from '../account/balances.ts';
+import { Refusal } from '../server/api.ts';
+import type { Clock } from '../server/clock.ts';
 
 export interface JackpotWin {
   /** First name of the winner, or "". */
@@ -11,79 +14,144 @@ export interface JackpotWin {
 /** Where a fund begins, by when somebody has won it, how much it grows in a second, and where it stands now. */
 type Plan = [base: number, top: number, perSecond: number, amount: number];
 
-/** For so many seconds, the stakes of other players alone do not fill a fund that has just been set. */
+/**
+ * For so many seconds, the stakes of other players alone do not fill a fund that has just been set, unless it then
+ * stands close to its highest amount.
+ */
 const quietSeconds = 300;
 
 const day = 24 * 3_600_000;
 const names = ['Milica', 'Stefan', 'Jelena', 'Marko', '', 'Ana', 'Nikola', 'Ivana', 'Luka', 'Sara'];
 export const someName = (): string => names[Math.floor(Math.random() * names.length)];
 
+/** A fund as it is stored. */
+interface State {
+  /** Since `time` it has grown by the stakes of others. */
+  amount: number;
+  /** The amount at which it falls. Nobody knows it. */
+  full: number;
+  time: number;
+}
+
 /**
  * One level of a jackpot. It grows until it reaches an amount that nobody knows. Whose stake fills it has won
- * it, and it begins again. All amounts are in hundredths.
+ * it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change together
+ * with the money of the round that changes them.
  */
 export class JackpotFund {
   /** As the players know it. */
   readonly title: string;
-  /** Newest first. */
-  readonly wins: JackpotWin[];
+  private readonly database: DatabaseSync;
+  private readonly clock: Clock;
+  /** Under which it is stored. */
+  private readonly key: string;
   private readonly base: number;
   private readonly top: number;
   private readonly perSecond: number;
-  private current = 0;
-  private full = 0;
 
-  constructor(title: string, plan: Plan, now: number) {
+  constructor(database: DatabaseSync, clock: Clock, key: string, title: string, plan: Plan) {
+    this.database = database;
+    this.clock = clock;
+    this.key = key;
     this.title = title;
     const [base, top, perSecond, amount] = plan.map(toHundredths);
     this.base = base;
     this.top = top;
     this.perSecond = perSecond;
-    this.set(amount);
-    const meanDays = (base + top) / 2 / perSecond / 86_400;
-    this.wins = [0.62, 0.35, 0.81, 0.48, 0.93].map((height, back) => ({
-      name: names[(title.length * 3 + back) % names.length],
-      time: now - Math.max(meanDays, 0.1) * (back + 0.4) * day,
-      amount: Math.round(base + height * (top - base)),
-    }));
+    database.exec(`CREATE TABLE IF NOT EXISTS jackpots (
+      key TEXT PRIMARY KEY, amount INTEGER NOT NULL, full INTEGER NOT NULL,
+      time INTEGER NOT NULL) STRICT;
+      CREATE TABLE IF NOT EXISTS jackpot_wins (
+      id INTEGER PRIMARY KEY, jackpot TEXT NOT NULL, name TEXT NOT NULL, time INTEGER NOT NULL,
+      amount INTEGER NOT NULL) STRICT`);
+    if (this.lastWins(1).length === 0) this.begin(amount);
   }
 
   get amount(): number {
-    return this.current;
+    const { amount, full, time } = this.state;
+    const seconds = Math.max(0, this.clock.now() - time) / 1000;
+    return Math.min(Math.round(amount + seconds * this.perSecond), full);
   }
 
   get isFull(): boolean {
-    return this.current >= this.full;
+    return this.amount >= this.state.full;
   }
 
   set(amount: number): void {
-    this.current = amount;
-    const lowest = amount + quietSeconds * this.perSecond;
-    this.full = Math.round(lowest + Math.random() * Math.max(0, this.top - lowest));
+    if (amount >= this.top) {
+      throw new Refusal(400, `This jackpot falls at ${toAmount(this.top)} at the latest`);
+    }
+    const lowest = Math.min(amount + quietSeconds * this.perSecond, this.top);
+    const full = Math.round(lowest + Math.random() * (this.top - lowest));
+    this.database
+      .prepare('REPLACE INTO jackpots (key, amount, full, time) VALUES (?, ?, ?, ?)')
+      .run(this.key, amount, full, this.clock.now());
   }
 
   add(part: number): void {
-    this.current = Math.min(Math.round(this.current + part), this.full);
+    const amount = Math.min(Math.round(this.amount + part), this.state.full);
+    this.database
+      .prepare('UPDATE jackpots SET amount = ?, time = ? WHERE key = ?')
+      .run(amount, this.clock.now(), this.key);
   }
 
-  /** By the stakes of all the players whom nobody sees. */
-  grow(seconds: number): void {
-    this.add(seconds * this.perSecond);
+  /** When the clock was set back, the fund goes on growing from there. */
+  follow(): void {
+    if (this.state.time > this.clock.now()) this.add(0);
   }
 
   /** Somebody takes it all. */
-  empty(name: string, time: number): JackpotWin {
-    const win = { name, time, amount: this.current };
-    this.wins.unshift(win);
+  empty(name: string): JackpotWin {
+    const win = { name, time: this.clock.now(), amount: this.amount };
+    this.list(win);
     this.set(this.base);
     return win;
   }
 
+  /** Newest first. */
+  lastWins(count: number): JackpotWin[] {
+    return this.winsBy('id', count);
+  }
+
   largestWin(): JackpotWin {
-    return this.wins.reduce((largest, win) => (win.amount > largest.amount ? win : largest));
+    return this.winsBy('amount', 1)[0];
   }
 
   inUnits(): number {
-    return toAmount(this.current);
+    return toAmount(this.amount);
+  }
+
+  /** Players who open the sandbox for the first time find a fund that others have won before. */
+  private begin(amount: number): void {
+    this.set(amount);
+    const meanDays = (this.base + this.top) / 2 / this.perSecond / 86_400;
+    const heights = [0.62, 0.35, 0.81, 0.48, 0.93];
+    const wins = heights.map((height, back) => ({
+      name: names[(this.title.length * 3 + back) % names.length],
+      time: Math.round(this.clock.now() - Math.max(meanDays, 0.1) * (back + 0.4) * day),
+      amount: Math.round(this.base + height * (this.top - this.base)),
+    }));
+    for (const win of wins.reverse()) this.list(win);
+  }
+
+  private get state(): State {
+    return this.database
+      .prepare('SELECT * FROM jackpots WHERE key = ?')
+      .get(this.key) as unknown as State;
+  }
+
+  private list({ name, time, amount }: JackpotWin): void {
+    this.database
+      .prepare('INSERT INTO jackpot_wins (jackpot, name, time, amount) VALUES (?, ?, ?, ?)')
+      .run(this.key, name, time, amount);
+  }
+
+  private winsBy(order: 'id' | 'amount', count: number): JackpotWin[] {
+    return this.database
+      .prepare(
+        `SELECT name, time, amount FROM jackpot_wins WHERE jackpot = ?
+          ORDER BY ${order} DESC LIMIT ?`,
+      )
+      .all(this.key, count) as unknown as JackpotWin[];
   }
 }

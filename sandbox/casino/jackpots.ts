@@ -53,29 +53,29 @@ export class Jackpots {
   private readonly egt: Record<EgtLevel, JackpotFund>;
   private readonly fazi: Record<'Silver' | 'Gold' | 'Platinum', JackpotFund>;
   private readonly off = new Set<string>();
-  private grownAt: number;
   private toldAt = 0;
 
   constructor(operator: Operator) {
     this.operator = operator;
-    this.grownAt = operator.clock.now();
-    const fund = (title: string, ...plan: [number, number, number, number]) =>
-      new JackpotFund(title, plan, this.grownAt);
+    const { clock, database } = operator;
+    const fund = (key: string, title: string, ...plan: [number, number, number, number]) =>
+      new JackpotFund(database, clock, key, title, plan);
+    const own = `${shortBrandName} Jackpot`;
     this.casino = {
-      GOLD: fund(`${shortBrandName} Jackpot Gold`, 1_000_000, 5_000_000, 46, 4_218_450.32),
-      SILVER: fund(`${shortBrandName} Jackpot Silver`, 50_000, 500_000, 40, 386_120.75),
-      BRONZE: fund(`${shortBrandName} Jackpot Bronze`, 5000, 30_000, 18, 24_907.1),
+      GOLD: fund('casino GOLD', `${own} Gold`, 1_000_000, 5_000_000, 46, 4_218_450.32),
+      SILVER: fund('casino SILVER', `${own} Silver`, 50_000, 500_000, 40, 386_120.75),
+      BRONZE: fund('casino BRONZE', `${own} Bronze`, 5000, 30_000, 18, 24_907.1),
     };
     this.egt = {
-      I: fund('Amusnet Jackpot I', 1000, 10_000, 7.5, 4112.9),
-      II: fund('Amusnet Jackpot II', 10_000, 100_000, 16, 68_310.05),
-      III: fund('Amusnet Jackpot III', 100_000, 1_500_000, 22, 941_208.44),
-      IV: fund('Amusnet Jackpot IV', 2_000_000, 15_000_000, 37, 12_480_233.1),
+      I: fund('egt I', 'Amusnet Jackpot I', 1000, 10_000, 7.5, 4112.9),
+      II: fund('egt II', 'Amusnet Jackpot II', 10_000, 100_000, 16, 68_310.05),
+      III: fund('egt III', 'Amusnet Jackpot III', 100_000, 1_500_000, 22, 941_208.44),
+      IV: fund('egt IV', 'Amusnet Jackpot IV', 2_000_000, 15_000_000, 37, 12_480_233.1),
     };
     this.fazi = {
-      Silver: fund('Fazi Jackpot Silver', 2000, 20_000, 12, 15_220.4),
-      Gold: fund('Fazi Jackpot Gold', 20_000, 250_000, 25, 188_040.15),
-      Platinum: fund('Fazi Jackpot Platinum', 300_000, 4_000_000, 31, 2_904_117.6),
+      Silver: fund('fazi Silver', 'Fazi Jackpot Silver', 2000, 20_000, 12, 15_220.4),
+      Gold: fund('fazi Gold', 'Fazi Jackpot Gold', 20_000, 250_000, 25, 188_040.15),
+      Platinum: fund('fazi Platinum', 'Fazi Jackpot Platinum', 300_000, 4_000_000, 31, 2_904_117.6),
     };
   }
 
@@ -120,7 +120,7 @@ export class Jackpots {
     return Object.fromEntries(
       jackpotLevels.map((level) => [
         configIds[level],
-        this.casino[level].wins.slice(0, listedWinners).map(({ name, time, amount }) => ({
+        this.casino[level].lastWins(listedWinners).map(({ name, time, amount }) => ({
           firstname: name,
           winningDate: time,
           nextValue: toAmount(amount),
@@ -132,14 +132,12 @@ export class Jackpots {
 
   /** Other players have staked since the last time. Somebody of them may have won. */
   grow(): void {
-    const now = this.operator.clock.now();
-    const seconds = Math.max(0, now - this.grownAt) / 1000;
-    this.grownAt = now;
+    const { ledger } = this.operator.accounts;
     for (const system of ['casino', 'egt', 'fazi'] as const) {
       if (this.off.has(system)) continue;
       for (const [level, fund] of Object.entries(this[system])) {
-        fund.grow(seconds);
-        if (fund.isFull) this.announce(this.take(system, level, someName()));
+        fund.follow();
+        if (fund.isFull) this.announce(ledger.settle(() => this.take(system, level, someName())));
       }
     }
   }
@@ -164,9 +162,9 @@ export class Jackpots {
   /** Without a player, somebody wins whom nobody knows. */
   win(system: System, level: string, player?: string): void {
     const { ledger } = this.operator.accounts;
-    const drop = player
-      ? ledger.settle((book) => this.pay(system, level, player, book))
-      : this.take(system, level, someName());
+    const drop = ledger.settle((book) =>
+      player ? this.pay(system, level, player, book) : this.take(system, level, someName()),
+    );
     this.announce(drop, player);
   }
 
@@ -221,8 +219,7 @@ export class Jackpots {
 
   private take(system: System, level: string, name: string): Drop {
     const fund = this.find(system, level);
-    const win = fund.empty(name, this.operator.clock.now());
-    return { system, level, title: fund.title, ...win };
+    return { system, level, title: fund.title, ...fund.empty(name) };
   }
 
   private find(system: System, level: string): JackpotFund {
@@ -241,11 +238,12 @@ const newsOfWin = (title: string, amount: number) => ({
 });
 
 function egtWinners(fund: JackpotFund): EgtLevelWinners {
+  const [last] = fund.lastWins(1);
   const largest = fund.largestWin();
   const figure = (amount: number) => money(toAmount(amount)).replace(/\s\D+$/, '');
   return {
-    lastWinDate: fund.wins[0].time,
-    lastWin: figure(fund.wins[0].amount),
+    lastWinDate: last.time,
+    lastWin: figure(last.amount),
     largestWinDate: largest.time,
     largestWinner: figure(largest.amount),
     currency: 'RSD',

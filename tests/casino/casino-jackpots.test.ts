@@ -28,8 +28,8 @@ test('a jackpot that grows at the operator grows on the open page', async ({ pag
   await page.goto('/sr/lobby-classic');
   const banner = page.locator('tq-jackpot-banner').first();
   await expect(banner).toContainText('RSD');
-  await sandbox.control('jackpot/set', { level: 'GOLD', amount: 7_000_000 });
-  await expect(banner).toContainText('7.000.');
+  await sandbox.control('jackpot/set', { level: 'GOLD', amount: 4_900_000 });
+  await expect(banner).toContainText('4.900.');
 
   // Nobody can win a jackpot that stands still.
   const strips = page.locator('tq-lobby .counters');

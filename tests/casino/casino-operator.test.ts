@@ -19,36 +19,50 @@ import { LastingOperator } from '../lasting-operator.ts';
 const keyOf = async (game: string): Promise<string | undefined> =>
   /"key":"([^"]+)"/.exec(await (await fetch(game)).text())?.[1];
 
-test('who fills a jackpot with his stake has won it, and it begins again', async ({ sandbox }) => {
-  const bettor = await newBettor(sandbox);
-  await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
-  const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-  const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
-  await sandbox.control('jackpot/set', { level: 'BRONZE', amount: 29_000 });
-  const key = await keyOf(data!.url);
-  const body = JSON.stringify({ key, round: randomUUID(), stake: 4_000_000 });
-  const round = { method: 'POST', body };
-  const play = async () =>
-    (await (await fetch(`${data!.url}/rounds`, round)).json()) as {
-      balance: number;
-      jackpots: { title: string; amount: number }[];
-    };
-  const reply = await play();
-  const won = reply.jackpots.find(({ title }) => title === `${shortBrandName} Jackpot Bronze`);
-  expect(won?.amount).toBeGreaterThan(29_000);
-  expect(await play()).toEqual(reply);
-  await expect.poll(bettor.balance).toBe(reply.balance);
+test('who fills a jackpot with his stake has won it, and it begins again, also after a restart', async () => {
+  const operator = new LastingOperator();
+  const highest = 30_000;
+  const lastWin = async ({ ask }: Bettor) =>
+    (await ask<Record<string, JackpotWinner[]>>('jackpot-winners.json'))['33'][0];
+  try {
+    let sandbox = await operator.start();
+    const bettor = await newBettor(sandbox, { firstname: 'Desanka' });
+    await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
+    const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
+    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
+    const key = await keyOf(data!.url);
+    const body = JSON.stringify({ key, round: randomUUID(), stake: 4_000_000 });
+    const play = async () =>
+      (await (await fetch(`${data!.url}/rounds`, { method: 'POST', body })).json()) as {
+        balance: number;
+        jackpots: { title: string; amount: number }[];
+      };
+    const reply = await play();
+    const won = reply.jackpots.find(({ title }) => title === `${shortBrandName} Jackpot Bronze`);
+    expect(won?.amount).toBeGreaterThan(20_000);
+    expect(won?.amount).toBeLessThanOrEqual(highest);
+    expect(await play()).toEqual(reply);
+    await expect.poll(bettor.balance).toBe(reply.balance);
 
-  const history = await bettor.ask<TransactionsInfo>('payments/transactions/pages');
-  expect(history.transactionsWithCount?.transactions).toContainEqual(
-    expect.objectContaining({
-      ...{ applicationName: won?.title, amount: won?.amount, transactionSubType: 'WIN' },
-    }),
-  );
-  // He may have lost his connection by then.
-  const news = await bettor.ask<UserNotification[]>('account/notifications');
-  const text = `${won?.title}: ${money(won!.amount)} is on your account.`;
-  expect(news.filter(({ body }) => body === text)).toHaveLength(1);
+    const history = await bettor.ask<TransactionsInfo>('payments/transactions/pages');
+    expect(history.transactionsWithCount?.transactions).toContainEqual(
+      expect.objectContaining({
+        ...{ applicationName: won?.title, amount: won?.amount, transactionSubType: 'WIN' },
+      }),
+    );
+    // He may have lost his connection by then.
+    const news = await bettor.ask<UserNotification[]>('account/notifications');
+    const text = `${won?.title}: ${money(won!.amount)} is on your account.`;
+    expect(news.filter(({ body }) => body === text)).toHaveLength(1);
+
+    sandbox = await operator.start();
+    const after = await bettorNamed(sandbox, bettor.username);
+    expect(await lastWin(after)).toMatchObject({ firstname: 'Desanka', nextValue: won?.amount });
+    await sandbox.control('jackpot/win', { level: 'BRONZE' });
+    expect((await lastWin(after)).nextValue).toBeLessThan(10_000);
+  } finally {
+    await operator.remove();
+  }
 });
 
 test('free spins wait in their game, take no stake, and their wins are booked', async ({
