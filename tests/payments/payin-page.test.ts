@@ -56,17 +56,19 @@ test('a double tap chooses one way to pay, though the tiles move', async ({ page
   await expect(amountField(page)).toHaveValue('');
 });
 
-test('a player leaves the page to finish his registration', async ({ page, sandbox }) => {
-  await page.goto(await loggedIn(sandbox, 'firststep', path));
-  await page
-    .getByRole('alertdialog')
-    .getByRole('button', { name: 'Završite registraciju' })
-    .click();
-  await expect(page.getByRole('dialog', { name: 'Završite registraciju' })).toBeVisible();
-  await page.getByRole('button', { name: 'Zatvori' }).click();
-  // Only the phone has the bank menu. The desktop leads on to its start page.
-  await expect(page).toHaveURL(isDesktop() ? '/sr/ponuda' : '/sr/user-bank');
-});
+for (const way of [path, '/sr/transfer']) {
+  test(`a player leaves ${way} to finish his registration`, async ({ page, sandbox }) => {
+    await page.goto(await loggedIn(sandbox, 'firststep', way));
+    await page
+      .getByRole('alertdialog')
+      .getByRole('button', { name: 'Završite registraciju' })
+      .click();
+    await expect(page.getByRole('dialog', { name: 'Završite registraciju' })).toBeVisible();
+    await page.getByRole('button', { name: 'Zatvori' }).click();
+    // Only the phone has the bank menu. The desktop leads on to its start page.
+    await expect(page).toHaveURL(isDesktop() ? '/sr/ponuda' : '/sr/user-bank');
+  });
+}
 
 test('what a player has to do before he can pay is said on the payment page only', async ({
   page,

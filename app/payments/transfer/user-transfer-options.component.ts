@@ -2,9 +2,9 @@ import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { isOn, numberOf } from '../../platform/base/configuration/settings';
 import { onEachVisit } from '../../shared/page-base/is-covered';
-import { UserProfileService } from '../../shared/player/user-profile.service';
 import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
+import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { UserTransferFromFriendComponent } from './user-transfer-from-friend.component';
 import { UserTransferToFriendComponent } from './user-transfer-to-friend.component';
@@ -33,7 +33,7 @@ export class UserTransferOptionsComponent {
   protected readonly isReceiving = signal(false);
 
   constructor() {
-    const userProfileService = inject(UserProfileService);
-    onEachVisit(() => void userProfileService.checkAdministrationApproval());
+    const entryChecksService = inject(EntryChecksService);
+    onEachVisit(() => void entryChecksService.check());
   }
 }
