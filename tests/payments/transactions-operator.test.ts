@@ -87,6 +87,7 @@ test('both kinds of pages lead through the whole history, each line once', async
 });
 
 test('the operator plays every kind of transaction, and filters them', async ({ sandbox }) => {
+  await sandbox.restore();
   const player = await bettorNamed(sandbox, 'demo');
   const typesOf = async (query: string) => {
     const types = new Set<string>();
