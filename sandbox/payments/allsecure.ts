@@ -55,7 +55,7 @@ class AllSecurePayments {
 
   find(uuid: string): Deposit {
     const deposit = this.operator.deposits.find(uuid);
-    if (!deposit) throw new Refusal(404, 'There is no such payment');
+    if (deposit?.method !== 'allsecure') throw new Refusal(404, 'There is no such payment');
     return deposit;
   }
 
@@ -186,6 +186,8 @@ function providerPages({ deposits, outside }: Operator, payments: AllSecurePayme
   });
   outside.post('/allsecure/confirm/:uuid', ({ body, params }) => {
     const deposit = payments.find(params['uuid']);
+    // The player has come back with the browser's own button, to answer once more.
+    if (deposit.state === 'failed') return payments.leadBack(deposit);
     const isPaid = text(body, 'answer') === 'yes';
     // The provider reports each end twice.
     for (let report = 0; report < 2; report++) deposits.finish(deposit.uuid, { isPaid });

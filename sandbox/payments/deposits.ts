@@ -70,8 +70,11 @@ export interface Deposit {
   method: PayInMethod | PaidElsewhere;
   /** In hundredths. */
   amount: number;
-  /** "overdue" was not confirmed in time. Its bank may still report that it has taken the money. */
-  state: 'open' | 'paid' | 'failed' | 'overdue';
+  /**
+   * "overdue" was not confirmed in time, and "failed" was refused by the bank, which may still report that it has
+   * taken the money. "returned" is money that goes back to the player.
+   */
+  state: 'open' | 'paid' | 'returned' | 'failed' | 'overdue';
   /** In which the player reads the result. */
   language: string;
   /** Fields of the record that the client shows. */
@@ -104,7 +107,10 @@ function registrationText({ registrationStatus }: Player): Localised | undefined
   return registrationStatus === waitsForApproval ? texts.approval : texts.unfinished;
 }
 
-/** Pay-ins that a provider takes part in. Each one ends once, however often its end is reported. */
+/**
+ * Pay-ins that a provider takes part in. Only his word ends them, never that of a browser, and their money is booked
+ * once, however often he reports it.
+ */
 export class Deposits {
   readonly rewards: PayInRewards;
   private readonly database: DatabaseSync;
@@ -204,24 +210,27 @@ export class Deposits {
   }
 
   /**
-   * Takes a provider's report about a pay-in. A second report changes nothing. Money for a player who may
-   * not pay in any more goes back.
+   * Takes a provider's report about a pay-in. A second one changes nothing, unless it brings money after a failure.
+   * Money for a player who may not pay in any more goes back.
    */
   finish(uuid: string, { isPaid, message, record, amount }: DepositEnd): Deposit {
     const deposit = this.findBy('uuid', uuid);
     if (!deposit) throw new Refusal(404, 'There is no such deposit');
-    if (deposit.state === 'paid' || deposit.state === 'failed') return deposit;
-    const reason = isPaid
-      ? this.findReason(deposit.player, amount ?? deposit.amount)
-      : (message ?? texts.declined);
-    this.end(deposit, reason ? 'failed' : 'paid', { message: reason, record, amount });
-    if (isPaid && deposit.state === 'overdue') {
-      this.announce(deposit.player, amount ?? deposit.amount, reason);
+    const { player, state } = deposit;
+    if (state === 'paid' || state === 'returned' || (state === 'failed' && !isPaid)) return deposit;
+    if (isPaid) {
+      const paid = amount ?? deposit.amount;
+      const reason = this.findReason(player, paid);
+      this.end(deposit, reason ? 'returned' : 'paid', { message: reason, record, amount });
+      // After a failure or too late no screen waits any more, and none says that money goes back.
+      if (reason || state !== 'open') this.announce(player, paid, reason);
+    } else {
+      this.end(deposit, 'failed', { message: message ?? texts.declined, record, amount });
     }
     return this.find(uuid)!;
   }
 
-  /** Tells the player of money for which no screen waits: it is on his account, or goes back for this reason. */
+  /** Tells the player of money that is on his account without his doing, or goes back for this reason. */
   announce(player: string, amount: number, reason?: Localised): void {
     const sum = money(toAmount(amount));
     this.accounts.notify(player, reason ? sentBack(sum, reason) : { title: paidIn, body: sum });
@@ -254,8 +263,8 @@ export class Deposits {
       this.database
         .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')
         .run(state, JSON.stringify(full), amount, uuid);
-      // One movement has only one answer, and the client has had it when the pay-in was overdue.
-      if (deposit.state !== 'overdue') this.accounts.moneyResults.save(movement, reply);
+      // One movement has only one answer, and the client has had it when the money comes later.
+      if (deposit.state === 'open') this.accounts.moneyResults.save(movement, reply);
     });
     if (isPaid && method === 'allsecure') {
       const news = { paymentChannel: 'ALLSECURE', amount: toAmount(amount), depositUuid: uuid };

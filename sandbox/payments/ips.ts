@@ -65,7 +65,7 @@ function bankPages({ deposits, outside }: Operator): void {
 
   const find = (uuid: string): Deposit => {
     const deposit = deposits.check(uuid);
-    if (!deposit) throw new Refusal(404, 'There is no such payment');
+    if (deposit?.method !== 'ips') throw new Refusal(404, 'There is no such payment');
     return deposit;
   };
   const canBePaid = ({ state, uuid }: Deposit) => state === 'open' && !unreported.has(uuid);

@@ -110,13 +110,6 @@ class MonriPayments {
     return null;
   }
 
-  cancel(call: Call<MonriCancellation>): void {
-    const { uuid: player } = this.accounts.players.caller(call);
-    const deposit = this.deposits.find(text(call.body, 'orderNumber'));
-    if (deposit?.player !== player) throw new Refusal(404, 'There is no such payment');
-    this.deposits.finish(deposit.uuid, { isPaid: false });
-  }
-
   /** What the card fields send: first the card, then the player's answer when his bank has asked him. */
   pay({ body }: Call): MonriAnswer | Question {
     const session = this.findStarted(text(body, 'clientSecret'));
@@ -174,6 +167,7 @@ class MonriPayments {
 /** Pay-ins with a card of which the provider Monri has the data. */
 export function monriDomain(operator: Operator): void {
   const { api, outside } = operator;
+  const { players } = operator.accounts;
   const payments = new MonriPayments(operator);
 
   /** Prepares a payment with the card fields of Monri. Nothing is charged yet. */
@@ -182,9 +176,9 @@ export function monriDomain(operator: Operator): void {
   api.post<MonriConfirmation>('/ovix/payments/monri/confirmations', (call) =>
     payments.expect(call),
   );
-  /** Says that the provider has not approved a payment. The provider reports it as well. */
+  /** Says that the provider has not approved a payment. Only his own report ends it, so this is a reason to ask him. */
   api.post<MonriCancellation>('/ovix/payments/monri/cancellations', (call) => {
-    payments.cancel(call);
+    players.caller(call);
     return accepted();
   });
 

@@ -54,8 +54,8 @@ export function paidElsewhereDomain({
       return 'The operator knows this payment already. Nothing was booked again.';
     const reason = deposits.findReason(player.uuid, amount);
     deposits.finish(uuid, { isPaid: true });
-    deposits.announce(player.uuid, amount, reason);
     if (reason) return `The operator sends the money back: ${inLanguage(reason, 'en')}`;
+    deposits.announce(player.uuid, amount);
     return 'The money is on the account.';
   }
 

@@ -238,7 +238,9 @@ function cardPages({ deposits, outside }: Operator, payments: PaytenPayments): v
     return cardPage('Payten', deposit, `/payten/answers/${params['token']}`);
   });
   outside.post('/payten/answers/:token', ({ body, params }) => {
-    const { session } = payments.findStarted(params['token']);
+    const { session, deposit } = payments.findStarted(params['token']);
+    // The player has come back with the browser's own button, to answer once more.
+    if (deposit.state === 'failed') return leadBack(session, false);
     const next = deposits.takeNext('payten');
     const isPaid = text(body, 'answer') === 'yes' && (next?.result ?? 'paid') === 'paid';
     // The provider reports to the operator twice, as happens in practice.

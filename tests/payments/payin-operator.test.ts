@@ -243,6 +243,35 @@ for (const { name, exclusion, balance, news } of [
   });
 }
 
+test('only its provider ends a payment, and his money is booked after a failure too', async ({
+  sandbox,
+}) => {
+  const player = await newBettor(sandbox);
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { data: uuid } = await player.ask<{ data: string }>(
+    'ips/deposit/create.json?depositAmount=400',
+    {},
+    headers,
+  );
+  const result = () => player.ask<PayInReply | null>('payments/deposits/result', {}, headers);
+
+  const declined = { status: 'declined', amount: 40_000, order_number: uuid };
+  await player.ask('payments/monri/cancellations', { orderNumber: uuid, result: declined });
+  const body = new URLSearchParams({ answer: 'yes' });
+  await fetch(`${sandbox.outsideAddress}/allsecure/confirm/${uuid}`, { method: 'POST', body });
+  expect([await result(), await player.balance()]).toEqual([null, 1000]);
+
+  await sandbox.control('deposit/finish', { uuid, paid: false });
+  expect(await result()).toMatchObject({ message: 'Your bank has declined the payment.' });
+  for (let report = 0; report < 2; report++) {
+    await sandbox.control('deposit/finish', { uuid, paid: true });
+  }
+  expect(await player.balance()).toBe(1400);
+  expect(await player.ask('account/notifications')).toMatchObject([
+    { body: expect.stringMatching(/^400,00\sRSD$/) },
+  ]);
+});
+
 test('no payment is begun outside of the limits of its way', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
   const begin = (path: string, body: object = {}) =>
