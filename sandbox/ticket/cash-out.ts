@@ -33,6 +33,7 @@ const validMs = 60_000;
 const rememberedMs = 60 * 60_000;
 
 interface Offer {
+  id: string;
   ticketUuid: string;
   amount: number;
   deadline: number;
@@ -49,7 +50,6 @@ interface Offer {
 export class CashOut {
   private readonly operator: Operator;
   private readonly store: TicketStore;
-  private readonly offers = new Map<string, Offer>();
   /** By ticket uuid: the end of the pause that its last offer has announced. */
   private readonly pauseEnds = new Map<string, number>();
   private readonly refusals: string[] = [];
@@ -57,6 +57,9 @@ export class CashOut {
   constructor(operator: Operator, store: TicketStore) {
     this.operator = operator;
     this.store = store;
+    // The player may take an offer that he has got before the operator started anew.
+    operator.database.exec(`CREATE TABLE IF NOT EXISTS cash_out_offers (
+      id TEXT PRIMARY KEY, deadline INTEGER NOT NULL, record TEXT NOT NULL) STRICT`);
   }
 
   /** The current price of a ticket; 0 while it cannot be cashed out. */
@@ -96,8 +99,9 @@ export class CashOut {
 
   /** The player has declined the offer. */
   withdraw(player: string, offerId: string): void {
-    const offer = this.offers.get(offerId);
-    if (offer && this.store.find(offer.ticketUuid)?.player === player) this.offers.delete(offerId);
+    const offer = this.find(offerId);
+    if (!offer || this.store.find(offer.ticketUuid)?.player !== player) return;
+    this.operator.database.prepare('DELETE FROM cash_out_offers WHERE id = ?').run(offerId);
   }
 
   refuseNext(text: string): void {
@@ -124,7 +128,7 @@ export class CashOut {
     const refusal = this.refusals.shift();
     if (refusal) return refused(refusal);
 
-    const offer = this.offers.get(offerId);
+    const offer = this.find(offerId);
     const ticket = offer && this.store.find(offer.ticketUuid);
     const over = inLanguage(cashOutTexts.over, language);
     if (!offer || ticket?.player !== player) return refused(over);
@@ -133,7 +137,10 @@ export class CashOut {
     }
     const amount = this.dueFor(offer, ticket);
     if (amount === 0) {
-      if (offer.isPrice) offer.successor ??= this.offerNewPrice(ticket);
+      if (offer.isPrice && !offer.successor) {
+        offer.successor = this.offerNewPrice(ticket);
+        this.save(offer);
+      }
       return refused(over, offer.successor);
     }
     return this.pay(id, ticket, amount, language);
@@ -153,13 +160,26 @@ export class CashOut {
 
   private keep(ticketUuid: string, amount: number, ms: number, isPrice: boolean): PrepaymentOffer {
     const now = this.operator.clock.now();
-    for (const [id, { deadline }] of this.offers) {
-      if (deadline + rememberedMs < now) this.offers.delete(id);
-    }
+    this.operator.database
+      .prepare('DELETE FROM cash_out_offers WHERE deadline < ?')
+      .run(now - rememberedMs);
     const prepaymentUuid = randomUUID();
     const deadline = now + ms;
-    this.offers.set(prepaymentUuid, { ticketUuid, amount, deadline, isPrice });
+    this.save({ id: prepaymentUuid, ticketUuid, amount, deadline, isPrice });
     return { ticketUuid, prepaymentUuid, proposedPayout: amount, requestDeadline: deadline };
+  }
+
+  private save(offer: Offer): void {
+    this.operator.database
+      .prepare('REPLACE INTO cash_out_offers (id, deadline, record) VALUES (?, ?, ?)')
+      .run(offer.id, offer.deadline, JSON.stringify(offer));
+  }
+
+  private find(id: string): Offer | undefined {
+    const row = this.operator.database
+      .prepare('SELECT record FROM cash_out_offers WHERE id = ?')
+      .get(id);
+    return row && (JSON.parse(String(row['record'])) as Offer);
   }
 
   /** Offers no new price during the pause. The player then finds the price only on his ticket. */

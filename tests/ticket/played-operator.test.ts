@@ -135,14 +135,21 @@ test('tickets, money and answers outlive a restart', async () => {
   const order = orderOf(await offerMatches(before, 1.5), [1.5], 300);
   const id = randomUUID();
   const placed = await bettor.order(order, id);
+  const ticket = (placed as { ticketUuid: string }).ticketUuid;
+  const fields = { ticket, amount: 250, seconds: 60 };
+  const offer = await before.control('ticket/offer-cash-out', fields);
 
   const after = await operator.start();
   const returned = await bettorNamed(after, bettor.username);
   const { tickets } = await returned.ask<PlayedTicketsPage>('ticket/played');
 
-  expect(tickets).toMatchObject([{ uuid: (placed as { ticketUuid: string }).ticketUuid }]);
+  expect(tickets).toMatchObject([{ uuid: ticket }]);
   expect(await returned.order(order, id)).toEqual(placed);
   expect(await returned.balance()).toBe(700);
+  expect(await returned.cashOut(String(offer['prepaymentUuid']))).toMatchObject({
+    ovixResponseStatus: 'OK',
+  });
+  expect(await returned.balance()).toBe(950);
   expect((await newBettor(after)).username).not.toBe(bettor.username);
   await operator.remove();
 });
