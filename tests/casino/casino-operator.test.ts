@@ -97,10 +97,10 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
     const round = randomUUID();
     const reply = await spin(round);
     expect(await spin(round)).toEqual(reply);
+    // Each is worth 10.00, whatever stake the request names.
+    expect([0, 40, 200, 2500]).toContain(reply.win);
     won += reply.win;
   }
-  // The smallest win is four times the worth of a spin.
-  expect(won % 40).toBe(0);
   await use();
   expect(await spin()).toHaveProperty('message');
   await expect.poll(bettor.balance).toBe(800 + won);
