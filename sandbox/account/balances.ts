@@ -90,7 +90,7 @@ export function balancesDomain(operator: Operator): void {
   /** The cash account. */
   api.get('/ovix/account/balance', (call): Numbered<AccountBalance> => {
     const { uuid } = players.caller(call);
-    const state = ledger.toldState(uuid, 'cash');
+    const state = ledger.state(uuid, 'cash');
     return {
       balance: toAmount(state.balance),
       reserved: toAmount(state.reserved),
@@ -121,7 +121,7 @@ export function balancesDomain(operator: Operator): void {
 
   ledger.onMoved((player, account) => {
     if (account === 'loyalty') return;
-    const { balance, reserved, version } = ledger.toldState(player, account);
+    const { balance, reserved, version } = ledger.state(player, account);
     players.tell(player, {
       kind: 'balance',
       account,

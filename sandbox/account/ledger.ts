@@ -105,13 +105,20 @@ export class Ledger {
     return result;
   }
 
+  /**
+   * What the player has, without money of which he has not heard yet: he neither reads of it nor can spend it. The
+   * movements of the `settle` that is under way count in full.
+   */
   state(player: string, account: LedgerAccount): AccountState {
-    return this.stateWithout([], player, account);
-  }
-
-  /** The same without money of which the player has not heard yet. This is what he reads everywhere. */
-  toldState(player: string, account: LedgerAccount): AccountState {
-    return this.stateWithout([...this.untold], player, account);
+    return this.database
+      .prepare(
+        `SELECT coalesce(sum(amount) FILTER (WHERE isIn), 0) AS balance,
+          coalesce(sum(reserved) FILTER (WHERE isIn), 0) AS reserved,
+          coalesce(max(id) - count(*) FILTER (WHERE NOT isIn), 0) AS version
+          FROM (SELECT id, amount, reserved, id NOT IN (SELECT value FROM json_each(?)) AS isIn
+            FROM movements WHERE player = ? AND account = ?)`,
+      )
+      .get(JSON.stringify([...this.untold]), player, account) as unknown as AccountState;
   }
 
   /**
@@ -193,18 +200,6 @@ export class Ledger {
         const details = JSON.parse(String(row['details'])) as Record<string, unknown>;
         return { ...(row as unknown as Movement & { id: number; time: number }), details };
       });
-  }
-
-  private stateWithout(ids: number[], player: string, account: LedgerAccount): AccountState {
-    return this.database
-      .prepare(
-        `SELECT coalesce(sum(amount) FILTER (WHERE isIn), 0) AS balance,
-          coalesce(sum(reserved) FILTER (WHERE isIn), 0) AS reserved,
-          coalesce(max(id) - count(*) FILTER (WHERE NOT isIn), 0) AS version
-          FROM (SELECT id, amount, reserved, id NOT IN (SELECT value FROM json_each(?)) AS isIn
-            FROM movements WHERE player = ? AND account = ?)`,
-      )
-      .get(JSON.stringify(ids), player, account) as unknown as AccountState;
   }
 
   private keepBack(id: number, movement: Movement): void {

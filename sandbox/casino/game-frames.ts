@@ -33,7 +33,7 @@ export function gameFramesDomain(operator: Operator): void {
   // The player may pay in over the game, or play elsewhere meanwhile.
   outside.post('/games/:code/credit', ({ params, body }) => {
     const start = gameStarts.findOpen(params['code'], text(body, 'key'));
-    return start && gameStarts.toldBalanceOf(start);
+    return start && gameStarts.balanceOf(start);
   });
   outside.post('/games/:code/rounds', (call) => rounds.play(call));
 }
@@ -44,7 +44,7 @@ function open(start: StartedGame, gameStarts: GameStarts): Record<string, unknow
   start.isOpened = true;
   return {
     key: start.key,
-    balance: gameStarts.toldBalanceOf(start),
+    balance: gameStarts.balanceOf(start),
     freeSpins: gameStarts.freeSpinsOf(start),
   };
 }

@@ -181,8 +181,7 @@ export class GameRounds {
   }
 
   private refuse(start: StartedGame, reason: Localised): RoundReply {
-    const balance = this.operator.gameStarts.toldBalanceOf(start);
-    return this.reply(start, 0, { balance, message: inLanguage(reason, start.language) });
+    return this.reply(start, 0, { message: inLanguage(reason, start.language) });
   }
 
   private reply(start: StartedGame, win: number, more: Partial<RoundReply>): RoundReply {

@@ -95,17 +95,12 @@ export class GameStarts {
     return start?.key === key ? start : undefined;
   }
 
-  balanceOf({ player, funBalance }: StartedGame): number {
-    if (player === null) return toAmount(funBalance);
-    return toAmount(this.operator.accounts.ledger.state(player, 'cash').balance);
-  }
-
-  /** The same without a win that a game is still about to show. Undefined once the player is logged out. */
-  toldBalanceOf(start: StartedGame): number | undefined {
+  /** Undefined once the player is logged out. */
+  balanceOf(start: StartedGame): number | undefined {
     if (start.player === null) return toAmount(start.funBalance);
     const { ledger, sessions } = this.operator.accounts;
     if (!sessions.playerOf(bearer(start))) return undefined;
-    return toAmount(ledger.toldState(start.player, 'cash').balance);
+    return toAmount(ledger.state(start.player, 'cash').balance);
   }
 
   /** The spins of a gift that the player has left in this game, and what each is worth. */

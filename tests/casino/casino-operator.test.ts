@@ -208,8 +208,8 @@ test('controls change what a lobby shows, until the next reset', async ({ sandbo
 test('a win is told when its game has shown it, and lost neither by a cut line nor a restart', async () => {
   const operator = new LastingOperator();
   const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-  const send = async (game: string, round: string, key?: string) => {
-    const body = JSON.stringify({ key, round, stake: 1 });
+  const send = async (game: string, round: string, key?: string, stake = 1) => {
+    const body = JSON.stringify({ key, round, stake });
     const answer = await fetch(`${game}/rounds`, { method: 'POST', body });
     return (await answer.json()) as { balance: number; win: number };
   };
@@ -230,6 +230,11 @@ test('a win is told when its game has shown it, and lost neither by a cut line n
     const account = () => before.ask<Numbered<AccountBalance>>('account/balance');
     const { balance, lscn } = await account();
     expect(balance).toBeCloseTo(told.played.balance - told.played.win);
+    const tooEarly = await send(data!.url, randomUUID(), key, told.played.balance);
+    expect(tooEarly, 'nor is the win spent before').toMatchObject({
+      balance,
+      message: expect.any(String),
+    });
     await expect.poll(before.balance).toBe(told.played.balance);
     expect(Number((await account()).lscn), 'a newer state').toBeGreaterThan(Number(lscn));
     const { round, played } = await playUntilWon();
