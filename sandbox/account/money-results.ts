@@ -41,7 +41,9 @@ export class MoneyResults {
   }
 
   private async decide<T>(id: string, decide: () => T | Promise<T>): Promise<T> {
-    const result = await decide();
+    const decision = decide();
+    // What is decided at once is stored at once. Else a pay-in with this id could begin in between.
+    const result = decision instanceof Promise ? await decision : decision;
     if (!this.find(id)) this.save(id, result);
     return result;
   }

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { DatabaseSync } from 'node:sqlite';
 import { request as playwrightRequest } from '@playwright/test';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../../app/platform/payments/withdrawal-records.ts';
+import { MoneyResults } from '../../sandbox/account/money-results.ts';
 import { newBettor, sendMoney, type Bettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 
@@ -60,6 +62,12 @@ test('the result of a movement is told to its player only, and to the browser of
       message: 'This movement belongs to another player',
     });
   }
+});
+
+test('what is decided at once about a movement is stored before the next request', () => {
+  const results = new MoneyResults(new DatabaseSync(':memory:'));
+  void results.once('movement', () => 'never arrived');
+  expect(results.find('movement')).toBe('never arrived');
 });
 
 test.describe('a withdrawal', () => {
