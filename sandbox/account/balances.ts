@@ -135,7 +135,8 @@ export function balancesDomain(operator: Operator): void {
     const player = players.named(text(body, 'player')).uuid;
     const account = (optional(text, body, 'account') ?? 'cash') as Account;
     const amount = toHundredths(number(body, 'amount')) - ledger.state(player, account).balance;
-    ledger.settle((book) => book({ player, account, amount, type: amount < 0 ? 'OUT' : 'IN' }));
+    const [type, details] = [amount < 0 ? 'OUT' : 'IN', { isGiven: true }];
+    ledger.settle((book) => book({ player, account, amount, type, details }));
   });
   // Sends a message to the client without booking anything, as a late message would look.
   api.control('balance', 'push', (body) => {

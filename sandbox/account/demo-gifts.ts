@@ -16,7 +16,8 @@ export const demoGifts = (now: number): GrantedGift[] => [
       en: 'Choose one of three bonuses on your last deposit.',
     },
     targetUrl: giftPage,
-    lastDeposit: { amount: 2000, depositDate: new Date(now - 26 * 3_600_000).toISOString() },
+    // He has paid in since then, so he can choose at once.
+    time: now - 26 * 3_600_000,
     bonuses: [
       {
         id: 1,
@@ -95,7 +96,7 @@ export const demoGifts = (now: number): GrantedGift[] => [
   },
   {
     giftType: 'LD',
-    name: { sr: 'Bonus na prvu uplatu', en: 'Bonus on your first deposit' },
+    name: { sr: 'Bonus na sledeću uplatu', en: 'Bonus on your next deposit' },
     bonuses: [{ id: 8, title: { sr: 'Bonus', en: 'Bonus' }, bonusPercent: 100, maxBonus: 10_000 }],
   },
   {
@@ -133,7 +134,7 @@ export const demoGifts = (now: number): GrantedGift[] => [
     ],
   },
   {
-    name: { sr: 'Rođendanski poklon', en: 'Birthday gift' },
+    name: { sr: 'Poklon za vernost', en: 'Loyalty gift' },
     description: {
       sr: 'Aktivirajte 500 RSD za sledeći tiket.',
       en: 'Activate 500 RSD for your next ticket.',

@@ -25,7 +25,7 @@ export const demoNotifications: DemoNotification[] = [
     ticket: 5,
   },
   {
-    hoursAgo: 8,
+    hoursAgo: 7,
     notificationType: 'BET',
     title: { sr: 'Tiket je primljen', en: 'Ticket accepted' },
     body: {
@@ -38,7 +38,10 @@ export const demoNotifications: DemoNotification[] = [
     hoursAgo: 12,
     notificationType: 'INFO',
     title: { sr: 'Uplata je uspela', en: 'Payment received' },
-    body: { sr: 'Na računu je 10.000,00 RSD.', en: '10.000,00 RSD is on your account.' },
+    body: {
+      sr: 'Na Vaš račun je uplaćeno 8.000,00 RSD.',
+      en: '8.000,00 RSD was paid into your account.',
+    },
   },
   {
     hoursAgo: 30,
@@ -50,7 +53,8 @@ export const demoNotifications: DemoNotification[] = [
     },
   },
   {
-    hoursAgo: 72,
+    // Before his first pay-in.
+    hoursAgo: 42 * 24,
     notificationType: 'INFO',
     title: { sr: 'Dobro došli', en: 'Welcome' },
     body: { sr: 'Nalog je verifikovan.', en: 'Your account is verified.' },

@@ -17,8 +17,8 @@ interface DemoPlayer {
   /** Description in the list that is printed at start. */
   about: string;
   player: NewPlayer;
-  /** In hundredths. */
-  cash: number;
+  /** What he has paid in and taken out lately, in hundredths. */
+  transfers?: [hoursAgo: number, amount: number][];
 }
 
 /** A player who has finished his registration and is verified, except for the given differences. */
@@ -72,7 +72,10 @@ export function completePlayer(
 export const demoPlayers: DemoPlayer[] = [
   {
     about: 'money, free bet, gifts',
-    cash: 1_000_000,
+    transfers: [
+      [12, 800_000],
+      [4, 200_000],
+    ],
     player: completePlayer(
       'demo',
       {
@@ -90,7 +93,10 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'little money, no free bet, no gifts',
-    cash: 15_000,
+    transfers: [
+      [12, 100_000],
+      [11, -85_000],
+    ],
     player: completePlayer('plain', {
       firstname: 'Nikola',
       nickname: 'Džoni',
@@ -103,7 +109,7 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'identity not verified: see /document-desk',
-    cash: 200_000,
+    transfers: [[12, 200_000]],
     player: completePlayer(
       'unverified',
       { firstname: 'Jelena', lastname: 'Ilić', gender: 'F', personalNumber: '1403990715028' },
@@ -112,7 +118,6 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'first registration step only',
-    cash: 0,
     player: completePlayer(
       'firststep',
       {
@@ -125,7 +130,7 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'waits for approval',
-    cash: 50_000,
+    transfers: [[12, 50_000]],
     player: completePlayer(
       'waiting',
       { firstname: 'Marko', lastname: 'Savić', personalNumber: '1403990710026' },
@@ -134,7 +139,7 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'paused',
-    cash: 300_000,
+    transfers: [[12, 300_000]],
     player: completePlayer(
       'paused',
       { firstname: 'Ana', lastname: 'Kovač', gender: 'F', personalNumber: '1403990715036' },
@@ -148,7 +153,6 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'not activated: see /mailbox',
-    cash: 0,
     player: completePlayer(
       'inactive',
       { personalNumber: '1403990710034' },
@@ -157,7 +161,7 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'from Germany, without personal number, with a promotional gift',
-    cash: 500_000,
+    transfers: [[12, 500_000]],
     player: completePlayer('foreign', {
       ...{ firstname: 'Jonas', lastname: 'Weber', country: 'DE', city: 'München' },
       ...{ street: 'Lindwurmstraße', streetNumber: '7', phoneNumber: '+4915112345678' },
@@ -204,17 +208,21 @@ const demoBankAccounts: [number: string, BankAccountVerificationStatus, hoursAgo
  */
 let demoHash: string | undefined;
 
+const hour = 3_600_000;
+
 /** Fills an empty database with players in every state of an account. */
 export function addDemoPlayers(accounts: Accounts): void {
   const { ledger, players } = accounts;
   demoHash ??= hashPassword(demoPassword);
-  for (const { player, cash } of demoPlayers) {
+  for (const { player, transfers = [] } of demoPlayers) {
     const added = players.add(player, demoHash);
-    if (cash > 0) {
-      ledger.settle((book) =>
-        book({ player: added.uuid, account: 'cash', amount: cash, type: 'IN' }),
-      );
-    }
+    ledger.settle((book) => {
+      for (const [hoursAgo, amount] of transfers) {
+        const time = Date.now() - hoursAgo * hour;
+        const type = amount > 0 ? 'IN' : 'OUT';
+        book({ player: added.uuid, account: 'cash', amount, type, time });
+      }
+    });
     if (!added.activated) mailActivation(accounts, added, { language: 'sr' });
     if (added.username === 'demo') addExtras(accounts, added);
     if (added.username === 'foreign') accounts.gifts.grant(added.uuid, demoPromotion, true);
@@ -223,7 +231,6 @@ export function addDemoPlayers(accounts: Accounts): void {
 
 function addExtras(accounts: Accounts, { uuid }: Player): void {
   const { bankAccounts, bonuses, gifts, ledger, limits, notifications, savedCards } = accounts;
-  const hour = 3_600_000;
   limits.set(uuid, 'deposite', 'weekly', 200_000);
   for (const amount of [500_000, 800_000]) limits.set(uuid, 'deposite', 'month', amount);
   ledger.settle((book) => book({ player: uuid, account: 'freebet', amount: 230_000, type: 'BON' }));

@@ -17,6 +17,8 @@ export type GrantedGift = Partial<Omit<Gift, 'name' | 'description' | 'bonuses'>
     isFor?: 'match' | 'leagues';
     /** The free spins that the player has started. */
     spins?: FreeSpins;
+    /** When the player has got it. Now, unless it is given. */
+    time?: number;
   };
 
 export interface OpenGift {
@@ -52,7 +54,7 @@ export class Gifts {
     const uuid = (granted.uuid ??= randomUUID());
     this.database
       .prepare('REPLACE INTO gifts (uuid, player, promotion, record) VALUES (?, ?, ?, ?)')
-      .run(uuid, player, Number(promotion), JSON.stringify({ ...granted, time: this.clock.now() }));
+      .run(uuid, player, Number(promotion), JSON.stringify({ time: this.clock.now(), ...granted }));
     return uuid;
   }
 

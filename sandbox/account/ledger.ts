@@ -149,14 +149,15 @@ export class Ledger {
   }
 
   /**
-   * What the player has paid in, newest first. Money from another player is no pay-in, nor is that with which a
-   * demo player starts: neither has a `method`.
+   * What the player has paid in, newest first. Money from another player is no pay-in, nor is that which a control
+   * has given him.
    */
   payInsOf(player: string): PayIn[] {
     return this.database
       .prepare(
         `SELECT amount, time FROM movements WHERE player = ? AND account = 'cash' AND type = 'IN'
-          AND details ->> '$.method' IS NOT NULL ORDER BY id DESC`,
+          AND details ->> '$.transfer' IS NULL AND details ->> '$.isGiven' IS NULL
+          ORDER BY time DESC, id DESC`,
       )
       .all(player) as unknown as PayIn[];
   }

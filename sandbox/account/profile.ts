@@ -25,7 +25,10 @@ export function profileDomain(operator: Operator): void {
     const player = players.add(completePlayer(username), passwordHash);
     const amount = toHundredths(optional(number, body, 'balance') ?? 0);
     if (amount > 0) {
-      ledger.settle((book) => book({ player: player.uuid, account: 'cash', amount, type: 'IN' }));
+      const details = { isGiven: true };
+      ledger.settle((book) =>
+        book({ player: player.uuid, account: 'cash', amount, type: 'IN', details }),
+      );
     }
     return { uuid: player.uuid, username, password: demoPassword };
   });

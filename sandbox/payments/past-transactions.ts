@@ -35,7 +35,6 @@ const roulette = {
 
 /** One of each kind. The tickets of the providers NS7 and EXEFEED are found by their numbers. */
 const pastTransactions: PastTransaction[] = [
-  { hoursAgo: 4, type: 'IN', amount: 2000 },
   { hoursAgo: 4.1, type: 'ERR', amount: 2000 },
   {
     ...{ hoursAgo: 9, type: 'WIN', amount: 1360, provider: 'NS7', application: 'next-six' },

@@ -2,10 +2,12 @@ import { constants, createPublicKey, publicEncrypt, randomUUID } from 'node:cryp
 import { setTimeout as wait } from 'node:timers/promises';
 import type { FreeBetAccount } from '../../app/platform/account/balance-records.ts';
 import { usableFreeBet } from '../../app/platform/account/free-bet.ts';
+import type { Gift } from '../../app/platform/account/gift-records.ts';
 import type { PlayerReply } from '../../app/platform/account/player-records.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
 import type { MonriPayment } from '../../app/platform/payments/monri-records.ts';
 import type { PaytenSessionReply } from '../../app/platform/payments/payten-records.ts';
+import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
 import type {
   TransferConfirmation,
   TransferReply,
@@ -172,6 +174,28 @@ test('the first pay-in counts twice, and rewards the friend who has invited the 
   // He had money before, but has never paid in.
   await pay(sandbox, host, '/shop-desk', { amount: '600' });
   expect(await freeBet(host)).toEqual([900, 300]);
+});
+
+test('the demo players have paid in before, as their gifts and their history say', async ({
+  sandbox,
+}) => {
+  await sandbox.restore();
+  for (const name of ['demo', 'plain']) {
+    const player = await bettorNamed(sandbox, name);
+    const before = await freeBet(player);
+    await pay(sandbox, player, '/shop-desk', { amount: '600' });
+    expect(await freeBet(player), name).toEqual(before);
+  }
+
+  await sandbox.restore();
+  const player = await bettorNamed(sandbox, 'demo');
+  const [{ lastDeposit }] = await player.ask<Gift[]>('account/gifts');
+  const { transactionsWithCount } = await player.ask<TransactionsInfo>(
+    'payments/transactions/pages?transactionType=T',
+  );
+  const [last] = transactionsWithCount!.transactions!;
+  expect(last).toMatchObject({ transactionType: 'IN', amount: lastDeposit!.amount });
+  expect(last.transactionDate).toBe(Date.parse(lastDeposit!.depositDate));
 });
 
 test('what a friend earns him during a break, a player gets once when the break is over', async () => {

@@ -84,7 +84,7 @@ test('the address follows the tab, and the menu leads back to the tickets', asyn
   await page.goto('/en/bank-history/transactions');
   const headings = page.locator('tq-user-transactions th');
   await expect(headings).toHaveText(['DATE/TIME', 'APP', 'TYPE', 'AMOUNT']);
-  await expect(page.locator('td.type').first()).toHaveText('Pay-in');
+  await expect(page.locator('td.type').first()).toHaveText('Stake');
   await expect(page.getByRole('button', { name: 'Next Six', exact: true })).toBeVisible();
 });
 
