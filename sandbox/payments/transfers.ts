@@ -60,6 +60,10 @@ const refusals = {
   },
   used: { sr: 'Ovaj kod je već iskorišćen.', en: 'This code has been used already.' },
   expired: { sr: 'Ovaj kod je istekao.', en: 'This code has expired.' },
+  senderNotVerified: {
+    sr: 'Pošiljalac trenutno ne može da šalje novac.',
+    en: 'The sender cannot send money at the moment.',
+  },
   senderCannotPay: {
     sr: 'Pošiljalac trenutno nema dovoljno novca na računu.',
     en: 'The sender does not have enough money on his account at the moment.',
@@ -192,6 +196,8 @@ function taking(operator: Operator, transfers: Transfers): void {
     if (transfer.sender === player.uuid) return refusals.own;
     if (transfer.taken) return refusals.used;
     if (transfer.expires <= clock.now()) return refusals.expired;
+    // He was when he asked for the code, but that may be a day ago.
+    if (!isVerified(players.get(transfer.sender))) return refusals.senderNotVerified;
     if (!isVerified(player)) return refusals.notVerified;
     return deposits.findReason(player.uuid, transfer.amount);
   }

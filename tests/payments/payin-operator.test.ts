@@ -460,6 +460,25 @@ for (const { name, fields, reason } of [
   });
 }
 
+test('a transfer waits while its sender is not verified any more', async ({ sandbox }) => {
+  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const move = <T>(player: Bettor, path: string, body: object) =>
+    player.ask<T>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
+  const { oVixResponse } = await move<TransferReply>(sender, '', { amount: '150' });
+  const take = async () => {
+    const captchaAnswer = await solveCaptcha(sandbox);
+    return move(receiver, '/confirmations', { code: oVixResponse.message, captchaAnswer });
+  };
+
+  await sandbox.control('player/set', { player: sender.username, documentStatus: 0 });
+  expect(await take()).toMatchObject({
+    oVixResponse: { message: 'The sender cannot send money at the moment.' },
+  });
+  expect(await sender.balance()).toBe(1000);
+  await sandbox.control('player/set', { player: sender.username, documentStatus: 1 });
+  expect(await take()).toMatchObject({ transferRequest: { amount: 150 } });
+});
+
 test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
   const move = <T>(player: Bettor, path: string, body: object, id: string = randomUUID()) =>
