@@ -7,11 +7,12 @@ export interface TournamentPlan {
   picture?: string;
   /** Pictures of the games that count. */
   games: string[];
+  /** 0 when there are no prizes. */
   fundPerRound: number;
   minBet: number;
   /** How many players take part. */
   players: number;
-  /** A tournament with 0 rounds has no ranking. It lasts as long as one round. */
+  /** A tournament with 0 rounds has no ranking, so it can have no prizes. It lasts as long as one round. */
   rounds: number;
   roundDays: number;
   /** A tournament returns for ever: it is announced, runs, stays finished, and is announced again. */
@@ -21,7 +22,7 @@ export interface TournamentPlan {
   announcedOn: number;
 }
 
-/** Of the last five, two are announced, one runs and two are finished on every day. */
+/** Of the five that take turns, two are announced, one runs and two are finished on every day. */
 const inTurn = (place: number) => ({
   announcedDays: 8,
   finishedDays: 8,
@@ -94,8 +95,8 @@ export const tournamentPlans: TournamentPlan[] = [
     games: ['burning-sevens', 'fruit-line'],
     fundPerRound: 100_000,
     minBet: 20,
-    players: 0,
-    rounds: 0,
+    players: 12,
+    rounds: 1,
     roundDays: 4,
     ...inTurn(1),
   },
@@ -126,6 +127,7 @@ export const tournamentPlans: TournamentPlan[] = [
   {
     id: '108',
     name: { sr: 'Trka za džekpot', en: 'Jackpot run' },
+    picture: 'tournament-coins',
     games: ['burning-sevens', 'fruit-line', 'thunder-peak', 'jokers-crown'],
     fundPerRound: 1_000_000,
     minBet: 20,
@@ -133,5 +135,18 @@ export const tournamentPlans: TournamentPlan[] = [
     rounds: 4,
     roundDays: 1,
     ...inTurn(4),
+  },
+  {
+    id: '109',
+    name: { sr: 'Zagrevanje', en: 'Warm-up' },
+    games: ['lucky-clover', 'silver-moon', 'thunder-peak'],
+    fundPerRound: 0,
+    minBet: 10,
+    players: 0,
+    rounds: 0,
+    roundDays: 30,
+    announcedDays: 0,
+    finishedDays: 0,
+    announcedOn: 0,
   },
 ];

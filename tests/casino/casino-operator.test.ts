@@ -304,3 +304,22 @@ test('a tournament counts what was played, and pays its prize once', async () =>
     await operator.remove();
   }
 });
+
+test('whoever wins a round of a tournament is paid the prize that it names', async ({
+  sandbox,
+}) => {
+  const { ask, username } = await newBettor(sandbox);
+  const tournaments = await ask<Tournament[]>('tournaments.json');
+  let prizes = 0;
+  for (const { iTournament } of tournaments.filter(({ iTournament }) => iTournament.fundPerRound)) {
+    const { fundPerRound, id } = iTournament;
+    await sandbox.control('tournament/set-state', { id, state: 'ACTIVE' });
+    await sandbox.control('tournament/set-points', { id, player: username, points: 50_000 });
+    prizes += 0.4 * fundPerRound;
+  }
+  expect(prizes).toBeGreaterThan(0);
+  await sandbox.control('sandbox/set-clock', { offsetMs: 20 * 24 * 3_600_000 });
+  const { balance } = await bettorNamed(sandbox, username);
+  await expect.poll(balance).toBe(1000 + prizes);
+  await sandbox.restore();
+});

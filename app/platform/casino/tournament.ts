@@ -50,7 +50,7 @@ export interface Tournament {
     /** The client loads the picture from `GET /ovix/img/:design/icimage_ID.TYPE`. */
     imageId?: number;
     startDateTime: number;
-    /** All prizes of a round together. */
+    /** All prizes of a round together. 0 when there are none. */
     fundPerRound: number;
     ccy: string;
     /** Lower stakes bring no points. */
