@@ -26,6 +26,7 @@ export const initialConfiguration = (
     showJackpotWinnersWidget: 'true',
     ovix2FaceUrl: outsideAddress,
     realFullscreenForProviders: phoneFillers.join('#'),
+    vivoGamesOperatorId: '1',
     oddinIFrameBrandToken: 'sandbox',
     oddinIFrameBaseUrl: outsideAddress,
     showFreeBet: 'true',
