@@ -69,15 +69,15 @@ const pages: Record<string, Tags> = {
   'lobby-live': {
     title: { sr: 'Kazino uživo', en: 'Live casino' },
     description: {
-      sr: 'Rulet, blekdžek i bakara sa pravim krupijeima.',
-      en: 'Roulette, blackjack and baccarat with real dealers.',
+      sr: 'Rulet i bakara, danju i noću.',
+      en: 'Roulette and baccarat, day and night.',
     },
   },
   'lobby-virtual': {
     title: { sr: 'Virtuelne igre', en: 'Virtual games' },
     description: {
-      sr: 'Virtuelni sportovi i brze igre na svakih nekoliko minuta.',
-      en: 'Virtual sports and quick games every few minutes.',
+      sr: 'Trke pasa i brze igre, bez čekanja.',
+      en: 'Dog races and quick games, without waiting.',
     },
   },
   'lobby-unified': {
@@ -90,8 +90,8 @@ const pages: Record<string, Tags> = {
   'lobby-game': {
     title: { sr: 'Kazino igra', en: 'Casino game' },
     description: {
-      sr: 'Igrajte za novac ili besplatno isprobajte.',
-      en: 'Play for money, or try it for free.',
+      sr: 'Većinu kazino igara možete i besplatno da isprobate.',
+      en: 'Most casino games can also be tried for free.',
     },
   },
   esport: {
