@@ -123,7 +123,7 @@ async function takeFirstStep(
   const earlier = players.find(email);
   const isWaiting = earlier?.activated === false;
   const wait = isWaiting ? passwordAttempts.take(email, call) : passwordAttempts.takeQuestion(call);
-  if (wait > 0) return refuse({ email: tooOften(wait) }, language);
+  if (wait > 0) return refused(inLanguage(tooOften(wait), language));
   // The same form arrives again when its first answer got lost. The mail is on its way already.
   const isRepeated = isWaiting && (await players.hasPassword(earlier.uuid, text(body, 'password')));
   // Only now, because the account may have been activated while the password was compared.
@@ -194,7 +194,7 @@ function takeSecondStep(
 ): RegistrationReply {
   const player = players.caller(call);
   const wait = passwordAttempts.takeQuestion(call);
-  if (wait > 0) return refuse({ personalNumber: tooOften(wait) }, call.language);
+  if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
   const details = readDetails(call.body);
   const faults = detailFaults(details, new Date(clock.now()));
   if (players.hasPersonalNumber(details.personalNumber, player.uuid)) {

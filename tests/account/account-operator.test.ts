@@ -160,6 +160,22 @@ test.describe('the operator', () => {
     expect(await enter(known, 'Second123')).toBe('ERROR');
   });
 
+  test('lets a player end the session of a thief who guesses his password', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    const logInAs = () => sandbox.control('player/log-in', { player: username });
+    const [thief, owner] = [await logInAs(), await logInAs()].map(({ token }) => String(token));
+    const change = (token: string, guess: string) => {
+      const form = { password: guess, newPassword: 'Second123', reNewPassword: 'Second123' };
+      return ask(sandbox, 'password', form, token);
+    };
+
+    for (let guess = 0; guess < 5; guess++) await change(thief, 'guess');
+
+    expect((await change(thief, password)).message).toMatch(/^Too many attempts/);
+    expect((await change(owner, password)).ovixResponseStatus).toBe('OK');
+    expect((await change(thief, 'Second123')).message).toBe('Nobody is logged in');
+  });
+
   test('tells no program who is a player', async ({ sandbox }) => {
     const { username } = await newPlayer(sandbox, { registrationStatus: 1 });
     const { token } = await sandbox.control('player/log-in', { player: username });
@@ -189,9 +205,8 @@ test.describe('the operator', () => {
     expect(refused.map(({ message }) => message)).toEqual([
       expect.stringMatching(/^Too many questions/),
       expect.stringMatching(/^Too many questions/),
-      'Check the marked fields.',
+      expect.stringMatching(/^Too many attempts/),
     ]);
-    expect(refused[2].data).toEqual({ email: expect.stringMatching(/^Too many attempts/) });
   });
 
   test('counts guesses at the registration among those at the login', async ({ sandbox }) => {
@@ -201,7 +216,7 @@ test.describe('the operator', () => {
     expect((await register(sandbox, email, password)).ovixResponseStatus).toBe('OK');
     for (let guess = 0; guess < 5; guess++) await register(sandbox, email, `Guess${guess}123`);
 
-    expect((await register(sandbox, email, password)).data?.['email']).toMatch(/^Too many/);
+    expect((await register(sandbox, email, password)).message).toMatch(/^Too many attempts/);
     expect((await logIn(sandbox, email, password)).message).toMatch(/^Too many attempts/);
   });
 
