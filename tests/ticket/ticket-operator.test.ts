@@ -8,7 +8,7 @@ import { companionsOf, hasPlayers } from '../../sandbox/offer/companions.ts';
 import { fixturesOfDay, type Fixture } from '../../sandbox/offer/fixtures.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { Standings } from '../../sandbox/ticket/standings.ts';
-import { newBettor, offerMatches, orderOf } from '../bettor.ts';
+import { type Bettor, newBettor, offerMatches, orderOf } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const odds = [1.5, 2.1, 1.85];
@@ -114,6 +114,42 @@ test.describe('a ticket is refused', () => {
 
       expect(await bettor.order(change?.(order) ?? order)).toMatchObject(refused(message));
       expect(await bettor.balance()).toBe(1000);
+    });
+  }
+});
+
+test.describe('while the operator decides about an order', () => {
+  for (const { name, meanwhile, result } of [
+    {
+      name: 'a break from play stops it',
+      meanwhile: ({ ask }: Bettor) => ask('account/pause', { type: 'h', value: '24' }),
+      result: refused(/^You are excluded/),
+    },
+    {
+      name: 'a second one can use up the limit',
+      meanwhile: (bettor: Bettor, order: TicketOrder) => bettor.order(order),
+      result: refused(/your daily betting limit/),
+    },
+    {
+      name: 'the end of the session changes nothing',
+      meanwhile: ({ username: player }: Bettor, _: TicketOrder, sandbox: Sandbox) =>
+        sandbox.control('player/end-session', { player }),
+      result: { outcome: 'placed' },
+    },
+  ]) {
+    test(name, async ({ sandbox }) => {
+      const limits = [{ type: 'betting', period: 'daily', amount: 200, next: null }];
+      const { bettor, order } = await prepare(sandbox, 200, { limits });
+      const id = randomUUID();
+      await sandbox.control('ticket/next-placement', { player: bettor.username, seconds: 0.5 });
+
+      const sent = bettor.order(order, id);
+      await expect
+        .poll(() => sandbox.control('http/requests'))
+        .toContain(`/ovix/ticket/orders/${id}`);
+      await meanwhile(bettor, order, sandbox);
+
+      expect(await sent).toMatchObject(result);
     });
   }
 });
