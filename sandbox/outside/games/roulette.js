@@ -107,11 +107,12 @@ async function turnWheel(ball) {
 
 /** How far the table is. Asks until the operator answers. */
 async function readState() {
-  for (;;) {
+  for (let attempt = 0; ; attempt++) {
     try {
       const answer = await fetch(`${location.pathname}/state`);
       if (answer.ok) {
-        hideNote();
+        // The first attempt may find the note that says why a stake was refused.
+        if (attempt > 0) hideNote();
         return await answer.json();
       }
     } catch {
