@@ -10,6 +10,13 @@ type Caller = Pick<Call, 'from' | 'browser'>;
 const interval = 20_000;
 
 /**
+ * A name as the players are found by it: only A to Z are the same in both cases. `toLowerCase` also makes a "k" of the
+ * sign for Kelvin, so whoever registers a name with it could clear the count of another player.
+ */
+const spellingOf = (name: string): string =>
+  name.replace(/[A-Z]/g, (letter) => letter.toLowerCase());
+
+/**
  * Limits guesses at passwords, at the login and in the registration. A browser in which the player has known his
  * present password has a count of its own. So he gets in there, however many strangers guess.
  */
@@ -36,7 +43,7 @@ export class PasswordAttempts {
     const player = this.players.find(name);
     return player && this.knows(player, browser)
       ? this.knownBrowsers.take(`${player.uuid} ${browser}`)
-      : this.strangers.take(name.toLowerCase(), from);
+      : this.strangers.take(spellingOf(name), from);
   }
 
   /** Counts a question whose answer tells who is a player. Otherwise a program could ask for a whole list. */
@@ -51,7 +58,7 @@ export class PasswordAttempts {
       .run(player.uuid, hashOf(browser));
     this.knownBrowsers.clear(`${player.uuid} ${browser}`);
     for (const name of [player.username, player.details.email])
-      this.strangers.clear(name.toLowerCase(), from);
+      this.strangers.clear(spellingOf(name), from);
   }
 
   /** For a player who has a new password. */

@@ -128,6 +128,20 @@ test.describe('the operator', () => {
     expect(other.ovixResponseStatus).toBe('OK');
   });
 
+  test('does not forget guesses when a similar name logs in', async ({ sandbox }) => {
+    const username = `k${randomUUID()}@sorvanqwel.example`;
+    const { password } = await sandbox.control('player/create', { username });
+    // The sign for Kelvin, whose lower case is a "k" as well.
+    const similar = username.replace('k', '\u212a');
+    await register(sandbox, similar, 'Stranger123');
+
+    for (let guess = 0; guess < 4; guess++) await logIn(sandbox, username, 'guess');
+    await logIn(sandbox, similar, 'Stranger123');
+    await logIn(sandbox, username, 'guess');
+
+    expect((await logIn(sandbox, username, password)).message).toMatch(/^Too many attempts/);
+  });
+
   test('lets a player in while strangers guess his password', async ({ sandbox }) => {
     const { username, email, password } = await newPlayer(sandbox);
     const [known, renewed, stranger] = [newBrowser(), newBrowser(), newPlace()];
