@@ -1,5 +1,6 @@
 import type { TopicsRemoval, TopicsRequest } from '../../app/platform/account/account-requests.ts';
 import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
 import { list, number, record, text } from '../server/fields.ts';
 
 const longestToken = 4096;
@@ -23,7 +24,9 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     const topics = record(record(body)['topics']);
     const insert = database.prepare('INSERT OR REPLACE INTO push_topics VALUES (?, ?, ?)');
     for (const topic of Object.keys(topics)) {
-      insert.run(pushToken, topic, clock.now() + Math.floor(number(topics, topic)) * 1000);
+      const expires = clock.now() + Math.floor(number(topics, topic)) * 1000;
+      if (!Number.isSafeInteger(expires)) throw new Refusal(400, `"${topic}" ends too late`);
+      insert.run(pushToken, topic, expires);
     }
     return { message: 'OK' };
   });

@@ -210,8 +210,9 @@ function withdrawalControls(
 
 /** An unclear amount becomes 0. */
 function readRequest(player: string, body: Call<WithdrawalRequest>['body']): NewWithdrawal {
-  const method = methodOf[text(body, 'origin') as WithdrawalOrigin];
-  if (!method) throw new Refusal(400, 'There is no such way to be paid');
+  const origin = text(body, 'origin');
+  if (!Object.hasOwn(methodOf, origin)) throw new Refusal(400, 'There is no such way to be paid');
+  const method = methodOf[origin as WithdrawalOrigin];
   const isAtShop = method === 'betting-shop';
   return {
     player,
