@@ -47,7 +47,7 @@ export class Accounts {
   readonly gifts: Gifts;
   readonly notifications: Notifications;
   readonly mailbox: Mailbox;
-  /** For mails that a stranger can have sent to any address: each gets only a few. */
+  /** For mails that a stranger can have sent to any player: each gets only a few. */
   readonly mailLimit: AttemptLimit;
   readonly savedCards: SavedCards;
   readonly bankAccounts: BankAccounts;

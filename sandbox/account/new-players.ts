@@ -131,7 +131,7 @@ async function takeFirstStep(
   if (Object.keys(faults).length > 0) return refuse(faults, language);
 
   if (isRepeated) passwordAttempts.clear(earlier, call);
-  const mailWait = earlier && !isRepeated ? mailLimit.take(email.toLowerCase()) : 0;
+  const mailWait = earlier && !isRepeated ? mailLimit.take(earlier.uuid) : 0;
   if (mailWait > 0) return refuse({ email: tooOften(mailWait) }, language);
   const player = storePlayer(accounts, body, earlier, isRepeated);
   if (!isRepeated) mailActivation(accounts, player, call);

@@ -5,6 +5,7 @@ import type {
 } from '../../app/platform/account/account-requests.ts';
 import type { ActivationReply } from '../../app/platform/account/player-records.ts';
 import { getRouteTranslations } from '../../app/platform/base/page/route-words.ts';
+import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { text } from '../server/fields.ts';
@@ -12,6 +13,7 @@ import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import type { Accounts } from './account-domain.ts';
+import { tooOften } from './attempt-limit.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { Player } from './players.ts';
 
@@ -68,24 +70,51 @@ export function mailActivation(
   });
 }
 
+/** Sends a mail with a link to the page where the player chooses a new password. */
+function mailNewPassword(
+  { mailbox, oneTimeCodes }: Accounts,
+  player: Player,
+  call: Pick<Call, 'language'>,
+): void {
+  mailbox.send({
+    address: player.details.email,
+    subject: say(call, 'newPassword'),
+    text: say(call, 'openLink'),
+    link: `/new-password?code=${oneTimeCodes.issue('new password', player.uuid, 60)}`,
+  });
+}
+
 export function registrationDomain(operator: Operator): void {
   const { api, accounts } = operator;
-  const { mailbox, mailLimit, oneTimeCodes, passwordAttempts, players } = accounts;
+  const { mailLimit, oneTimeCodes, passwordAttempts, players } = accounts;
 
   /**
-   * Sends only a few mails to the same address. The answer is the same whether a mail was sent or not.
+   * For a stranger who wants a mail sent to an address. The answer is the same whether one was sent or not. But it takes
+   * longer then, which tells who is a player, so such questions are limited.
    */
-  function mailTo(address: string, send: (player: Player) => void): void {
+  function mailTo(
+    call: Call<MailRequest>,
+    send: (accounts: Accounts, player: Player, call: Call) => void,
+    needsIt: (player: Player) => boolean = () => true,
+  ): OvixResponse {
+    const wait = passwordAttempts.takeQuestion(call);
+    if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
+    const address = text(call.body, 'email');
     const player = players.find(address);
-    if (player?.details.email.toLowerCase() !== address.toLowerCase()) return;
-    if (mailLimit.take(address.toLowerCase()) === 0) send(player);
+    const isHis = player?.details.email.toLowerCase() === address.toLowerCase();
+    // Only mails that are sent count. Otherwise a stranger could use them up, and the player would get none.
+    if (isHis && needsIt(player) && mailLimit.take(player.uuid) === 0) send(accounts, player, call);
+    return accepted(say(call, 'mailed'));
   }
 
   /** Activates an account with the values from the link in the mail. */
   api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
-    if (!player || player !== id) return refused(say(call, 'spent'), {});
+    // Of several mails, the first link activates the account. The others must not open it as well.
+    if (!player || player !== id || players.get(player).activated) {
+      return refused(say(call, 'spent'), {});
+    }
     players.change(player, (stored) => (stored.activated = true));
     return accepted(say(call, 'activated'), {
       extkn: oneTimeCodes.issue('log in', player, 5),
@@ -96,25 +125,14 @@ export function registrationDomain(operator: Operator): void {
    * Repeats the mail with the link that activates an account. The answer is the same whether the address is known
    * or not.
    */
-  api.post<MailRequest>('/ovix/account/activation-mail', (call) => {
-    mailTo(text(call.body, 'email'), (player) => {
-      if (!player.activated) mailActivation(accounts, player, call);
-    });
-    return accepted(say(call, 'mailed'));
-  });
+  api.post<MailRequest>('/ovix/account/activation-mail', (call) =>
+    mailTo(call, mailActivation, ({ activated }) => !activated),
+  );
 
   /** Sends a mail with a link to a new password. The answer is the same whether the address is known or not. */
-  api.post<PasswordResetRequest>('/ovix/account/password-reset', (call) => {
-    mailTo(text(call.body, 'email'), (player) =>
-      mailbox.send({
-        address: player.details.email,
-        subject: say(call, 'newPassword'),
-        text: say(call, 'openLink'),
-        link: `/new-password?code=${oneTimeCodes.issue('new password', player.uuid, 60)}`,
-      }),
-    );
-    return accepted(say(call, 'mailed'));
-  });
+  api.post<PasswordResetRequest>('/ovix/account/password-reset', (call) =>
+    mailTo(call, mailNewPassword),
+  );
 
   const form = (call: Call, code: string, hint = '') =>
     standInPage(

@@ -209,6 +209,8 @@ test.describe('the operator', () => {
           place,
         ),
         ask(sandbox, 'registration/first-step', form, '', place),
+        // Its answer takes longer when a mail is sent.
+        ask(sandbox, 'password-reset', { email: form.email }, '', place),
       ]);
 
     const taken = await askAll(program);
@@ -219,6 +221,7 @@ test.describe('the operator', () => {
     expect(refused.map(({ message }) => message)).toEqual([
       expect.stringMatching(/^Too many questions/),
       expect.stringMatching(/^Too many questions/),
+      expect.stringMatching(/^Too many attempts/),
       expect.stringMatching(/^Too many attempts/),
     ]);
   });
@@ -238,14 +241,27 @@ test.describe('the operator', () => {
     const { email, username, password } = await newPlayer(sandbox, { activated: false });
     expect((await logIn(sandbox, username, password)).data?.['errorStatus']).toBe('1');
 
-    await ask(sandbox, 'activation-mail', { email });
-    const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+    const mailed = async () => {
+      await ask(sandbox, 'activation-mail', { email });
+      return Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
+    };
+    const [other, link] = [await mailed(), await mailed()];
     const { data } = await ask(sandbox, 'activation', link);
     const { token } = await ask(sandbox, 'exchange', { extkn: data?.['extkn'] });
 
     expect(await ask(sandbox, 'player', undefined, token)).toMatchObject({ userInfo: { email } });
-    expect((await ask(sandbox, 'activation', link)).ovixResponseStatus).toBe('ERROR');
+    for (const spent of [link, other]) {
+      expect((await ask(sandbox, 'activation', spent)).ovixResponseStatus).toBe('ERROR');
+    }
     expect((await logIn(sandbox, email, password)).ovixResponseStatus).toBe('OK');
+  });
+
+  test('mails a new password though a stranger has asked for other mails', async ({ sandbox }) => {
+    const { email } = await newPlayer(sandbox);
+
+    for (let mail = 0; mail < 5; mail++) await ask(sandbox, 'activation-mail', { email });
+
+    expect(await newPasswordCode(sandbox, email)).not.toBe('');
   });
 
   test('replaces a forgotten password and ends the old sessions', async ({ sandbox }) => {
