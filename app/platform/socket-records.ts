@@ -54,7 +54,7 @@ export interface SocketRecords {
   gifts: Nothing;
   /** To the player: a card payment has arrived. */
   deposit: DepositMessage;
-  /** To the player: his played tickets have changed. */
+  /** To the player: he has a new ticket, or one of his tickets has changed. */
   tickets: Nothing;
   /** To the player: one of his tickets, which the client shows at once. */
   ticket: { ticketUuid: string };

@@ -28,6 +28,7 @@ export function sellTicket(
     store.save(ticket);
     work();
   });
+  players.tell(player, { kind: 'tickets' });
   if (payer === 'gift') players.tell(player, { kind: 'gifts' });
 }
 

@@ -42,6 +42,26 @@ test('the player finds his tickets and opens one with its picks and figures', as
   await expect(ticket).toHaveCount(0);
 });
 
+test('a ticket that the player buys on another device joins the open list', async ({
+  page,
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  await placeTodaysTicket(sandbox, bettor, 100);
+  await page.goto(await loggedIn(sandbox, bettor.username, history));
+  await expect(rows(page)).toHaveCount(1);
+
+  await placeTicket(sandbox, bettor, 200);
+  await expect(rows(page)).toHaveCount(2);
+
+  // This one he buys as the operator has changed it.
+  const change = { payin: 120 };
+  await sandbox.control('ticket/next-placement', { player: bettor.username, change });
+  const { uuid } = await placeTicket(sandbox, bettor, 300);
+  await bettor.ask(`ticket/reviews/${uuid}`, { accept: true });
+  await expect(rows(page)).toHaveCount(3);
+});
+
 for (const useTicketHistory of ['false', 'true']) {
   test(`filters and pages lead through a long history, with a cursor: ${useTicketHistory}`, async ({
     page,

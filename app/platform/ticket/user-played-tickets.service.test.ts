@@ -39,7 +39,26 @@ it.each([
 
   if (!asks) {
     TestBed.inject(OperatorMessages).send('tickets');
+    vi.advanceTimersByTime(200);
     expect(asked(), 'after a message').toHaveLength(1);
   }
   following.unsubscribe();
+});
+
+it.each([
+  { name: 'of another device', own: false },
+  { name: 'that this one has placed, for message and answer together', own: true },
+])('reloads the lists once for a ticket $name', ({ own }) => {
+  TestBed.configureTestingModule({ providers: providePlatform() });
+  const service = TestBed.inject(UserPlayedTicketsService);
+  const reloaded = vi.fn();
+  const listening = service.getReloadPlayedTicketsObservable().subscribe(reloaded);
+
+  TestBed.inject(OperatorMessages).send('tickets');
+  vi.advanceTimersByTime(50);
+  if (own) service.reloadPlayedTickets();
+  vi.advanceTimersByTime(1000);
+
+  expect(reloaded).toHaveBeenCalledOnce();
+  listening.unsubscribe();
 });

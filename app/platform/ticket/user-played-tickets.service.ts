@@ -11,6 +11,8 @@ import {
   race,
   repeat,
   Subject,
+  switchMap,
+  takeUntil,
   tap,
   throwError,
   timeout,
@@ -34,6 +36,11 @@ import {
 /** Price and scores of an open ticket change without a message, so it is loaded this often. */
 const usualAgeMs = 2000;
 const answerTimeMs = 5000;
+/**
+ * A message of the operator waits this long. What this client has done itself is told by its answer as well, and one
+ * reload is enough for both.
+ */
+const newsTimeMs = 200;
 
 /** The query for lists whose pages begin at the id of a ticket. */
 export class TicketHistoryParams {
@@ -85,7 +92,10 @@ export class UserPlayedTicketsService {
 
   /** Emits when the lists of tickets may be out of date. */
   getReloadPlayedTicketsObservable(): Observable<void> {
-    return merge(this.reloads, this.outdated).pipe(map(() => undefined));
+    const news = this.outdated.pipe(
+      switchMap(() => timer(newsTimeMs).pipe(takeUntil(this.reloads))),
+    );
+    return merge(this.reloads, news).pipe(map(() => undefined));
   }
 
   reloadPlayedTickets(): void {

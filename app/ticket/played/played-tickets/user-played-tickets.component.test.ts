@@ -5,8 +5,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LoginService } from '../../../platform/account/login.service';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
-import { OperatorMessages, providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/testing';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
+import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { playedTicket } from '../ticket.fixture';
 import { LoadTickets, UserPlayedTicketsComponent } from './user-played-tickets.component';
 
@@ -15,6 +16,8 @@ const ticketsNamed = (...codes: string[]): PlayedTicket[] =>
 
 const logIn = (token: string) =>
   TestBed.inject(AuthStateService).start({ token, utkn: token, remembered: true });
+
+const reload = () => TestBed.inject(UserPlayedTicketsService).reloadPlayedTickets();
 
 async function showList(showTimeFilter: boolean) {
   TestBed.configureTestingModule({
@@ -104,12 +107,12 @@ describe('the list of played tickets', () => {
   it('shows the answer to the newest query only, and keeps its rows when one fails', async () => {
     const { request, codes, press, settled } = await showList(false);
     const overtaken = request();
-    TestBed.inject(OperatorMessages).send('tickets');
+    reload();
     expect(overtaken.cancelled).toBe(true);
     request().flush(page(ticketsNamed('T1')));
     await settled();
 
-    TestBed.inject(OperatorMessages).send('tickets');
+    reload();
     request().flush('', { status: 500, statusText: 'Out of order' });
     await settled();
     expect(codes()).toEqual(['T1']);
@@ -136,7 +139,7 @@ describe('the list of played tickets', () => {
   it('removes the rows when the session of their player has ended', async () => {
     const { request, codes, settled } = await showList(false);
     request().flush(page(ticketsNamed('T1')));
-    TestBed.inject(OperatorMessages).send('tickets');
+    reload();
     request().flush('', { status: 401, statusText: 'No session' });
     await settled();
 
