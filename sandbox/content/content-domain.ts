@@ -40,6 +40,7 @@ export function contentDomain({ api, configuration, faults, outside }: Operator)
   const pages = writtenPages();
   const keyIn = (body: unknown) => `${text(body, 'language')}/${text(body, 'slug')}`;
 
+  outside.open('scripts', '/content/pages');
   outside.get('/content/pages', ({ query, headers }): ContentPage[] => {
     const slug = query.get('slug') ?? '';
     const markup = pages.get(`${query.get('lang')}/${slug}`);

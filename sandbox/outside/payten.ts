@@ -17,6 +17,7 @@ export class Payten {
 
   constructor({ database, outside }: Operator) {
     this.keys = new ProviderMemory(database, 'payten key');
+    outside.open('scripts', '/payten/key');
     /** The modulus, in hexadecimal digits. */
     outside.get('/payten/key', () => {
       const { n } = createPublicKey(this.getKey()).export({ format: 'jwk' });

@@ -19,6 +19,7 @@ export function outsideScriptsDomain({ api, outside }: Operator): void {
     const source = readFileSync(join(import.meta.dirname, file), 'utf8');
     outside.get(`/scripts/${file}`, () => new Content('text/javascript', wrapped(file, source)));
   }
+  outside.open('scripts', '/calls', '/unread', '/unread/read');
   outside.post('/calls', ({ body }) => {
     calls.push(record(body));
     if (calls.length > mostCalls) calls.shift();

@@ -51,6 +51,7 @@ export function shopMapDomain({ outside, shops }: Operator): void {
   const page = readFileSync(join(import.meta.dirname, 'shop-map.html'), 'utf8');
   const { resolve } = createRequire(import.meta.url);
 
+  outside.open('scripts', '/geocoding', '/map/city.json', '/map/around.json', '/map/:file');
   outside.get('/geocoding', ({ query }) => {
     const place = (query.get('address') ?? '').replace(countrySuffix, '');
     const position = cities.find(place);

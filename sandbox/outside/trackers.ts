@@ -11,6 +11,7 @@ const attacksShown = 40;
 
 /** Both providers of match trackers: the first draws with a script, the second has a page for a frame. */
 export function trackersDomain({ clock, live, outside }: Operator): void {
+  outside.open('scripts', '/matches/:id');
   outside.get('/matches/:id', ({ params }) => {
     const match = live.byId(Number(params['id']));
     if (!match || match.isOver) throw new Refusal(404, 'This match is not covered');

@@ -52,11 +52,13 @@ const broadcasts: Record<string, Broadcast> = {
  * the operator whether this key is still valid.
  */
 export function videoProvider(outside: Api, isOpen: (key: string) => boolean): void {
-  const answer = (path: string, content: (broadcast: string, file: string) => Content) =>
+  const answer = (path: string, content: (broadcast: string, file: string) => Content) => {
+    outside.open('scripts', `/video/:key/${path}`);
     outside.get(`/video/:key/${path}`, ({ params: { key, broadcast = '', file = '' } }) => {
       if (!isOpen(key)) throw new Refusal(403, 'This stream is closed');
       return content(broadcast, file);
     });
+  };
 
   answer('live.m3u8', () =>
     playlist(

@@ -230,6 +230,8 @@ function savedCards({ api, accounts }: Operator): void {
 
 /** Where the bank asks the player whether he confirms a payment. */
 function cardPages({ deposits, outside }: Operator, payments: PaytenPayments): void {
+  // The client leads the player there with a form, which brings the data of his card.
+  outside.open('forms', '/payten/card-page/:token');
   outside.post('/payten/card-page/:token', ({ body, headers, params }) => {
     const { session, deposit } = payments.findStarted(params['token']);
     const client = session.client ?? (session.isApplication ? undefined : headers.origin);

@@ -79,10 +79,20 @@ interface Route {
   handler: Handler;
 }
 
+/** What pages of other sites may do: send a form, or also read the answer with their scripts. */
+type OpenTo = 'forms' | 'scripts';
+
+interface FoundRoute {
+  handler: Handler;
+  params: Record<string, string>;
+  openTo?: OpenTo;
+}
+
 /** The operator's addresses. Each domain adds its own. */
 export class Api {
   private readonly routes: Route[] = [];
   private readonly checks: ((call: Call) => void)[] = [];
+  private readonly opened = new Map<string, OpenTo>();
 
   /** Looks at each request before its handler does, and throws to refuse it. */
   check(look: (call: Call) => void): void {
@@ -105,11 +115,18 @@ export class Api {
     this.add('POST', `/control/${domain}/${verb}`, (call) => handler(call.body) ?? { done: true });
   }
 
-  find(method: string, path: string): { handler: Handler; params: Record<string, string> } | null {
+  /** Opens addresses to pages of other sites, which can otherwise only lead to them and show them. */
+  open(to: OpenTo, ...paths: string[]): void {
+    for (const path of paths) this.opened.set(path, to);
+  }
+
+  find(method: string, path: string): FoundRoute | null {
     const segments = path.split('/');
     for (const route of this.routes) {
       const params = route.method === method ? matchSegments(route.segments, segments) : null;
-      if (params) return { handler: (call) => this.answer(route, call), params };
+      if (!params) continue;
+      const openTo = this.opened.get(route.segments.join('/'));
+      return { handler: (call) => this.answer(route, call), params, openTo };
     }
     return null;
   }

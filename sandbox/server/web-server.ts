@@ -60,19 +60,20 @@ export class WebServer {
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     // The players' clocks follow this header. Node would write the time of the machine, and tests set another one.
     response.setHeader('Date', new Date().toUTCString());
-    // The servers of other companies also answer pages from other hosts.
-    if (!this.files) response.setHeader('Access-Control-Allow-Origin', '*');
     const browser = this.files ? recogniseBrowser(request, response) : '';
     const from = senderOf(request, this.trustedProxies);
     try {
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
       const { api, faults, line } = this.served();
+      const route = api.find(request.method ?? 'GET', url.pathname);
+      if (route?.openTo === 'scripts') response.setHeader('Access-Control-Allow-Origin', '*');
       if (url.pathname.startsWith('/control/')) refuseStrangers(request, from);
       else if (!(await line.carries())) return void response.destroy();
       else if (await faults.hit(url, response)) return;
-      const route = api.find(request.method ?? 'GET', url.pathname);
       if (route) {
+        // The phone apps ask the platform from an origin of their own. There, the token protects the player.
+        if (!route.openTo && !platformPath.test(url.pathname)) refuseOtherSites(request);
         const call = await readCall(request, url, route.params);
         await this.send(request, response, await route.handler({ ...call, browser, from }));
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
@@ -179,6 +180,13 @@ function refuseStrangers({ headers }: IncomingMessage, from: string): void {
   const json = headers['content-type']?.startsWith('application/json');
   if (!isThisMachine(from, headers) || !json)
     throw new Refusal(403, 'Controls take JSON from this machine only');
+}
+
+/** A page of another site must not change anything by a form that it sends. Only browsers name the origin. */
+function refuseOtherSites({ headers: { host, origin }, method }: IncomingMessage): void {
+  if (method === 'POST' && origin !== undefined && URL.parse(origin)?.host !== host) {
+    throw new Refusal(403, 'Only a page of this site can send this');
+  }
 }
 
 /** The browser's random name. It gets one with its first answer, which is that with the page. */

@@ -47,6 +47,30 @@ test('no site can frame the operator’s own pages, but the client its stand-ins
   expect(await policyOf('/ovix/outside/prize-contest')).toBeNull();
 });
 
+test('a page of another site can neither read nor send what only a stand-in’s own page needs', async ({
+  sandbox,
+}) => {
+  const { address, outsideAddress } = sandbox;
+  const ask = (url: string, origin: string, method = 'GET') =>
+    fetch(url, { method, headers: { Origin: origin }, body: method === 'POST' ? '{}' : undefined });
+  const isReadable = async (path: string) =>
+    (await ask(outsideAddress + path, address)).headers.has('Access-Control-Allow-Origin');
+
+  const desks = ['/payouts', '/shop-payouts', '/atm', '/bank', '/shop-desk', '/vcash'].map(
+    (path) => outsideAddress + path,
+  );
+  for (const url of [...desks, `${address}/document-desk`, `${address}/new-password`]) {
+    expect((await ask(url, 'https://other.example', 'POST')).status, url).toBe(403);
+    // The same from its own page is only incomplete.
+    expect((await ask(url, new URL(url).origin, 'POST')).status, url).toBe(400);
+  }
+  for (const path of ['/payouts', '/bank', '/voucher-seller', '/games/any'])
+    expect(await isReadable(path), path).toBe(false);
+  // The scripts of these providers run in the client's page.
+  for (const path of ['/payten/key', '/unread', '/content/pages', '/matches/any'])
+    expect(await isReadable(path), path).toBe(true);
+});
+
 test('the cookie that recognises a browser stays within https', async ({ sandbox }) => {
   for (const scheme of ['http', 'https']) {
     const answer = await fetch(sandbox.address, { headers: { 'X-Forwarded-Proto': scheme } });
