@@ -152,7 +152,9 @@ function storePlayer(
     players.changePassword(earlier.uuid, hashPassword(password));
     passwordAttempts.forgetBrowsers(earlier);
   }
-  return players.change(earlier.uuid, (stored) => Object.assign(stored, player));
+  return players.change(earlier.uuid, (stored) =>
+    Object.assign(stored, player, isRepeated ? {} : { needsNewPassword: true }),
+  );
 }
 
 function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {

@@ -23,6 +23,11 @@ export interface Player {
   username: string;
   /** The player has opened the link in the activation mail. */
   activated: boolean;
+  /**
+   * The address was registered with several passwords before it was activated. Some may be a stranger's, so the player
+   * chooses a new one with the link in the mail.
+   */
+  needsNewPassword?: boolean;
   /** null finished, 1 first step only, 4 waits for approval. */
   registrationStatus: number | null;
   /** 1 verified, 0 asked to send documents. */

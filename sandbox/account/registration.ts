@@ -27,6 +27,10 @@ const texts = {
     sr: 'Otvorite link da biste aktivirali nalog. Link važi jednom. Ako se niste Vi registrovali, nemojte ga otvarati.',
     en: 'Open the link to activate your account. It works once. If it was not you who registered, do not open it.',
   },
+  severalPasswords: {
+    sr: 'Ova adresa je registrovana sa više lozinki. Otvorite link da biste izabrali novu i aktivirali nalog. Link važi jednom. Ako se niste Vi registrovali, nemojte ga otvarati.',
+    en: 'This address was registered with several passwords. Open the link to choose a new one and to activate your account. It works once. If it was not you who registered, do not open it.',
+  },
   openLink: {
     sr: 'Otvorite link da biste nastavili. Link važi jednom.',
     en: 'Open the link to go on. It works once.',
@@ -54,33 +58,45 @@ const say = ({ language }: Pick<Call, 'language'>, key: keyof typeof texts): str
 
 const day = 24 * 60;
 
-/** Sends a mail with the link that proves the player's address. */
+/**
+ * Sends a mail with the link that proves the player's address. With the link, he also chooses a new password when
+ * somebody else may know the present one.
+ */
 export function mailActivation(
-  { mailbox, oneTimeCodes }: Accounts,
+  accounts: Accounts,
   player: Player,
   call: Pick<Call, 'language'>,
 ): void {
-  const code = oneTimeCodes.issue('activate', player.uuid, 3 * day);
-  const language = inLanguage({ sr: 'sr', en: 'en' }, call.language);
-  mailbox.send({
+  const mail = player.needsNewPassword
+    ? { text: say(call, 'severalPasswords'), link: newPasswordLink(accounts, player, 3 * day) }
+    : { text: say(call, 'activationLink'), link: activationLink(accounts, player, call) };
+  accounts.mailbox.send({
     address: player.details.email,
     subject: say(call, 'activation'),
-    text: say(call, 'activationLink'),
-    link: `/${language}/${getRouteTranslations(language)['home']}?id=${player.uuid}&em=${code}`,
+    ...mail,
   });
 }
 
-/** Sends a mail with a link to the page where the player chooses a new password. */
-function mailNewPassword(
-  { mailbox, oneTimeCodes }: Accounts,
-  player: Player,
+function activationLink(
+  { oneTimeCodes }: Accounts,
+  { uuid }: Player,
   call: Pick<Call, 'language'>,
-): void {
-  mailbox.send({
+): string {
+  const code = oneTimeCodes.issue('activate', uuid, 3 * day);
+  const language = inLanguage({ sr: 'sr', en: 'en' }, call.language);
+  return `/${language}/${getRouteTranslations(language)['home']}?id=${uuid}&em=${code}`;
+}
+
+const newPasswordLink = ({ oneTimeCodes }: Accounts, { uuid }: Player, minutes: number): string =>
+  `/new-password?code=${oneTimeCodes.issue('new password', uuid, minutes)}`;
+
+/** Sends a mail with a link to the page where the player chooses a new password. */
+function mailNewPassword(accounts: Accounts, player: Player, call: Pick<Call, 'language'>): void {
+  accounts.mailbox.send({
     address: player.details.email,
     subject: say(call, 'newPassword'),
     text: say(call, 'openLink'),
-    link: `/new-password?code=${oneTimeCodes.issue('new password', player.uuid, 60)}`,
+    link: newPasswordLink(accounts, player, 60),
   });
 }
 
@@ -154,7 +170,10 @@ export function registrationDomain(operator: Operator): void {
     if (!player) return form(call, '', say(call, 'spent'));
     players.changePassword(player, hashPassword(password));
     // This mail proves the address as well, and the link of the activation mail is void now.
-    const renewed = players.change(player, (stored) => (stored.activated = true));
+    const renewed = players.change(player, (stored) => {
+      stored.activated = true;
+      stored.needsNewPassword = false;
+    });
     passwordAttempts.renew(renewed, call);
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });

@@ -336,25 +336,28 @@ test('a new password makes all earlier links void', async ({ sandbox }) => {
   expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
 });
 
-test('until an address is proven, its last registration counts', async ({ sandbox }) => {
+test('an address that strangers registered too gets a new password by mail', async ({
+  sandbox,
+}) => {
   const email = `${randomUUID()}@sorvanqwel.example`;
-  const activate = async (link: URL) =>
-    (await ask(sandbox, 'activation', Object.fromEntries(link.searchParams))).ovixResponseStatus;
 
   await register(sandbox, email, 'Stranger123', { politician: true });
-  const strangers = await mailedLink(sandbox, email);
+  const replaced = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
   expect(await ask(sandbox, 'registration/check/email', { email })).toMatchObject({
     ovixResponseStatus: 'OK',
   });
   const first = await register(sandbox, email, 'Owner1234');
-  const owners = await mailedLink(sandbox, email);
+  const code = (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
   // The same form again, because its answer was lost. Its mail still counts.
   expect(await register(sandbox, email, 'Owner1234')).toEqual(first);
 
-  expect(await activate(strangers)).toBe('ERROR');
-  expect(await activate(owners)).toBe('OK');
-  expect((await logIn(sandbox, email, 'Stranger123')).ovixResponseStatus).toBe('ERROR');
-  expect((await logIn(sandbox, email, 'Owner1234')).ovixResponseStatus).toBe('OK');
+  expect((await ask(sandbox, 'activation', replaced)).ovixResponseStatus).toBe('ERROR');
+  await setPassword(sandbox, code, 'Chosen123');
+  // The owner may have been the first, and the stranger the second.
+  for (const password of ['Stranger123', 'Owner1234']) {
+    expect((await logIn(sandbox, email, password)).ovixResponseStatus, password).toBe('ERROR');
+  }
+  expect((await logIn(sandbox, email, 'Chosen123')).ovixResponseStatus).toBe('OK');
   expect(await sandbox.control('player/show', { player: email })).toMatchObject({
     registration: { politician: false },
   });
