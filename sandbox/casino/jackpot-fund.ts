@@ -88,11 +88,15 @@ export class JackpotFund {
       .run(this.key, amount, full, this.clock.now());
   }
 
-  add(part: number): void {
-    const amount = Math.min(Math.round(this.amount + part), this.state.full);
+  /** Returns whether this part has filled the fund. One that the stakes of others have filled is theirs. */
+  add(part: number): boolean {
+    const before = this.amount;
+    const { full } = this.state;
+    const amount = Math.min(Math.round(before + part), full);
     this.database
       .prepare('UPDATE jackpots SET amount = ?, time = ? WHERE key = ?')
       .run(amount, this.clock.now(), this.key);
+    return before < full && amount === full;
   }
 
   /** When the clock was set back, the fund goes on growing from there. */

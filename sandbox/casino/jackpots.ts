@@ -152,10 +152,9 @@ export class Jackpots {
       .filter((system) => (system === 'casino' ? game.usedInJackpot : system === own))
       .filter((system) => !this.off.has(system))
       .flatMap((system) =>
-        Object.entries(this[system]).flatMap(([level, fund]) => {
-          fund.add(stake * share);
-          return fund.isFull ? [this.pay(system, level, player, book)] : [];
-        }),
+        Object.entries(this[system]).flatMap(([level, fund]) =>
+          fund.add(stake * share) ? [this.pay(system, level, player, book)] : [],
+        ),
       );
   }
 

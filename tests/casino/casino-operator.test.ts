@@ -19,6 +19,17 @@ import { LastingOperator } from '../lasting-operator.ts';
 const keyOf = async (game: string): Promise<string | undefined> =>
   /"key":"([^"]+)"/.exec(await (await fetch(game)).text())?.[1];
 
+/** Opens a game, and returns with what its page asks the operator. */
+async function openGame({ ask }: Bettor, gid: number, demo = false) {
+  const order = { gid, demo, frameReturnUrl: '', lobbyUrl: '' };
+  const { data } = await ask<OvixResponse<GameStart>>('casino/starts', order);
+  const key = await keyOf(data!.url);
+  return async <T>(path: 'credit' | 'rounds', fields = {}): Promise<T> => {
+    const body = JSON.stringify({ key, ...fields });
+    return (await fetch(`${data!.url}/${path}`, { method: 'POST', body })).json() as Promise<T>;
+  };
+}
+
 test('who fills a jackpot with his stake has won it, and it begins again, also after a restart', async () => {
   const operator = new LastingOperator();
   const highest = 30_000;
@@ -28,15 +39,10 @@ test('who fills a jackpot with his stake has won it, and it begins again, also a
     let sandbox = await operator.start();
     const bettor = await newBettor(sandbox, { firstname: 'Desanka' });
     await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
-    const order = { gid: 101, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
-    const key = await keyOf(data!.url);
-    const body = JSON.stringify({ key, round: randomUUID(), stake: 4_000_000 });
-    const play = async () =>
-      (await (await fetch(`${data!.url}/rounds`, { method: 'POST', body })).json()) as {
-        balance: number;
-        jackpots: { title: string; amount: number }[];
-      };
+    const ask = await openGame(bettor, 101);
+    const round = { round: randomUUID(), stake: 4_000_000 };
+    const play = () =>
+      ask<{ balance: number; jackpots: { title: string; amount: number }[] }>('rounds', round);
     const reply = await play();
     const won = reply.jackpots.find(({ title }) => title === `${shortBrandName} Jackpot Bronze`);
     expect(won?.amount).toBeGreaterThan(20_000);
@@ -84,14 +90,9 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
     { description: 'They wait for you in Gem Storm. Left: 50.' },
   ]);
 
-  const order = { gid: 104, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-  const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
-  const key = await keyOf(data!.url);
-  const spin = async (round = randomUUID()) => {
-    const body = JSON.stringify({ key, round, stake: 1000, free: true });
-    const answer = await fetch(`${data!.url}/rounds`, { method: 'POST', body });
-    return (await answer.json()) as { win: number; message?: string };
-  };
+  const ask = await openGame(bettor, 104);
+  const spin = (round = randomUUID()) =>
+    ask<{ win: number; message?: string }>('rounds', { round, stake: 1000, free: true });
   let won = 0;
   for (let left = 50; left > 0; left--) {
     const round = randomUUID();
@@ -111,20 +112,14 @@ test('a live table asks again whether its players may play when the ball falls',
   sandbox,
 }) => {
   const open = async (bettor: Bettor, demo = false) => {
-    const order = { gid: 114, demo, frameReturnUrl: '', lobbyUrl: '' };
-    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
-    const key = await keyOf(data!.url);
-    const post = async (path: string, fields = {}): Promise<unknown> => {
-      const body = JSON.stringify({ key, ...fields });
-      return (await fetch(`${data!.url}/${path}`, { method: 'POST', body })).json();
-    };
+    const ask = await openGame(bettor, 114, demo);
     return {
-      credit: () => post('credit'),
+      credit: () => ask('credit'),
       bet: (turn: number, stake: number) =>
-        post('rounds', {
+        ask<{ balance?: number; message?: string }>('rounds', {
           ...{ round: randomUUID(), stake },
           choice: { turn, bets: [{ field: '0', stake }] },
-        }) as Promise<{ balance?: number; message?: string }>,
+        }),
     };
   };
   const setLimit = (bettor: Bettor, type: string, amount: string) =>
@@ -165,14 +160,21 @@ test('a live table asks again whether its players may play when the ball falls',
   await sandbox.restore();
 });
 
-test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {
-  const { ask } = await newBettor(sandbox);
+test('a jackpot that grows with the clock falls to somebody, and not to the next stake', async ({
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  const { ask } = bettor;
+  const game = await openGame(bettor, 101);
   const lastWin = async () => {
     const winners = await ask<Record<string, JackpotWinner[]>>('jackpot-winners.json');
     return winners['33'][0].winningDate;
   };
   const before = await lastWin();
   await sandbox.control('sandbox/set-clock', { offsetMs: 3_600_000 });
+  expect(await game('rounds', { round: randomUUID(), stake: 0.01 })).toMatchObject({
+    jackpots: [],
+  });
   await expect.poll(lastWin).toBeGreaterThan(before);
   await sandbox.restore();
 });
@@ -263,15 +265,9 @@ test('a tournament counts what was played, and pays its prize once', async () =>
     await sandbox.control('sandbox/set-clock', { offsetMs });
     await sandbox.control('balance/set', { player: username, amount: 1_000_000 });
     const bettor = await bettorNamed(sandbox, username);
-    const order = { gid: 118, demo: false, frameReturnUrl: '', lobbyUrl: '' };
-    const { data } = await bettor.ask<OvixResponse<GameStart>>('casino/starts', order);
-    const key = await keyOf(data!.url);
-    const play = async (stake: number, target: number) => {
-      const round = { key, round: randomUUID(), stake, choice: { target } };
-      const body = JSON.stringify(round);
-      const reply = await fetch(`${data!.url}/rounds`, { method: 'POST', body });
-      return (await reply.json()) as { win: number };
-    };
+    const ask = await openGame(bettor, 118);
+    const play = (stake: number, target: number) =>
+      ask<{ win: number }>('rounds', { round: randomUUID(), stake, choice: { target } });
     // Stakes below the least one of the cup earn nothing.
     await Promise.all(Array.from({ length: 5 }, () => play(9, 1.1)));
     let points = 0;
