@@ -160,6 +160,23 @@ test('a live table asks again whether its players may play when the ball falls',
   await sandbox.restore();
 });
 
+test('a game pays what the player has chosen, and never rounds a win up', async ({ sandbox }) => {
+  const bettor = await newBettor(sandbox);
+  const [skyRush, dogRace] = [118, 247];
+  const cases = [
+    { gid: skyRush, choice: { target: 2.3 }, stake: 1, win: 2.3 },
+    { gid: skyRush, choice: { target: 1.5 }, stake: 0.01, win: 0.01 },
+    { gid: dogRace, choice: { runner: 0 }, stake: 0.01, win: 0.02 },
+  ];
+  for (const { gid, choice, stake, win } of cases) {
+    const ask = await openGame(bettor, gid);
+    const play = () => ask<{ win: number }>('rounds', { round: randomUUID(), stake, choice });
+    let reply = await play();
+    while (reply.win === 0) reply = await play();
+    expect(reply.win, JSON.stringify(choice)).toBe(win);
+  }
+});
+
 test('a jackpot that grows with the clock falls to somebody, and not to the next stake', async ({
   sandbox,
 }) => {

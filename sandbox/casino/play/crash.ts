@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { number } from '../../server/fields.ts';
-import { type Play, Unplayable } from './play.ts';
+import { type Play, Unplayable, winOf } from './play.ts';
 
 const lowest = 1.1;
 const highest = 100;
@@ -14,7 +14,7 @@ const climbMs = 45;
 export const crash: Play = {
   page: 'crash',
   draw({ stake, choice }) {
-    const target = Math.floor(number(choice, 'target') * 100) / 100;
+    const target = Math.round(number(choice, 'target') * 100) / 100;
     if (target < lowest || target > highest) {
       throw new Unplayable({
         sr: 'Izađite između 1,10 i 100,00.',
@@ -24,7 +24,7 @@ export const crash: Play = {
     const height = Math.min(0.96 / (1 - randomInt(1_000_000) / 1_000_000), 1000);
     const end = Math.max(1, Math.floor(height * 100) / 100);
     return {
-      win: end >= target ? Math.round(stake * target) : 0,
+      win: end >= target ? winOf(stake, target) : 0,
       outcome: { end },
       showMs: Math.round(100 * climbMs * Math.log(end)),
     };

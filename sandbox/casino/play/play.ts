@@ -30,6 +30,13 @@ export interface Round {
   limit?: CasinoTableLimit;
 }
 
+/**
+ * What a stake wins that is paid so many times. Less than a hundredth is not paid: rounded up, the smallest stakes
+ * would bring back more than they cost.
+ */
+export const winOf = (stake: number, times: number): number =>
+  Math.floor((stake * Math.round(times * 100)) / 100);
+
 /** One kind of game. */
 export interface Play {
   /** Name of the files under sandbox/outside/games that draw the game: its scene, its look and its script. */

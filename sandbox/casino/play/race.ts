@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto';
 import { number } from '../../server/fields.ts';
-import { type Play, Unplayable } from './play.ts';
+import { type Play, Unplayable, winOf } from './play.ts';
 
 /** What each runner pays. The chance to win is the lower, the more he pays. */
 const pays = [2.6, 3.6, 5.2, 8.5, 14, 24];
@@ -14,7 +14,7 @@ export const race: Play = {
     if (!pays[runner]) throw new Unplayable({ sr: 'Izaberite psa.', en: 'Choose a dog.' });
     const order = runIn();
     return {
-      win: order[0] === runner ? Math.round(stake * pays[runner]) : 0,
+      win: order[0] === runner ? winOf(stake, pays[runner]) : 0,
       outcome: { order },
       showMs: 6750,
     };
