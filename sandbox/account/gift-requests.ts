@@ -78,8 +78,8 @@ class GiftRequests {
     return this.answer(call, (gift, player) => {
       const bonus = chosenBonus(gift, bonusId);
       const reason = this.findReasonNotToActivate(gift, player, bonus);
-      // The same request comes again when its first answer got lost.
-      if (!reason && gift.status !== 'ACTIVATED') this.pay(gift, player, bonus);
+      // The same request comes again when its first answer got lost, perhaps after the free spins were started.
+      if (!reason && gift.status === 'GRANTED') this.pay(gift, player, bonus);
       return reason;
     });
   }

@@ -50,6 +50,17 @@ test('a gift for a deposit opens with the next one, and each deposit pays one bo
   expect(await player.balance()).toBe(1000 + 700 + 500 + 2 * 600 + 2 * 100);
 });
 
+test('a gift pays its amount once, also when its free spins were started', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  const bonuses = [{ id: 1, title: 'Both', bonusAmount: 500, fsCampaignId: 'spins-10' }];
+  const activate = await grant(sandbox, player, { bonuses });
+  await activate();
+  const [{ uuid }] = await giftsOf(player);
+  await player.ask(`account/gifts/${uuid}/use`, {});
+  expect(await activate()).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(await player.balance()).toBe(1500);
+});
+
 test('during a break there is no gift, and what was activated before stays', async ({
   sandbox,
 }) => {
