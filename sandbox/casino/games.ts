@@ -3,16 +3,20 @@ import { Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
 import { type Colours, drawGame } from './game-pictures.ts';
+import { baccarat } from './play/baccarat.ts';
 import { crash } from './play/crash.ts';
+import { drop } from './play/drop.ts';
 import type { Play } from './play/play.ts';
 import { race } from './play/race.ts';
 import { roulette } from './play/roulette.ts';
 import { slot } from './play/slot.ts';
+import { tournamentPlans } from './tournament-plans.ts';
 
-type Mark = 'demo' | 'top' | 'new' | 'tournament' | 'jackpot';
+type Mark = 'demo' | 'top' | 'new' | 'jackpot';
 
 /** What rooms choose their games by. */
-export type Theme = 'fruit' | 'book' | 'gems' | 'adventure' | 'crash' | 'table' | 'race';
+export type Theme =
+  'fruit' | 'book' | 'gems' | 'adventure' | 'crash' | 'roulette' | 'baccarat' | 'race';
 
 export interface GameData {
   game: CasinoGame;
@@ -47,7 +51,7 @@ const drawn: [number, string, string, string, Theme, Palette, ...Mark[]][] = [
   [101, 'burning-sevens', 'Burning Sevens', 'NORDREEL', 'fruit', 'red', 'demo', 'top', 'jackpot'],
   [102, 'book-of-orion', 'Book of Orion', 'KETTLE', 'book', 'blue', 'demo', 'top'],
   [103, 'fruit-line', 'Fruit Line 40', 'NORDREEL', 'fruit', 'teal', 'demo', 'top', 'jackpot'],
-  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'gems', 'violet', 'demo', 'top', 'tournament'],
+  [104, 'gem-storm', 'Gem Storm', 'PIXELFOX', 'gems', 'violet', 'demo', 'top'],
   [
     105,
     'thunder-peak',
@@ -61,38 +65,25 @@ const drawn: [number, string, string, string, Theme, Palette, ...Mark[]][] = [
     'new',
   ],
   [106, 'lucky-clover', 'Lucky Clover', 'KETTLE', 'fruit', 'green', 'demo', 'top'],
-  [107, 'mine-field', 'Mine Field', 'PIXELFOX', 'gems', 'sea', 'demo', 'new'],
   [108, 'silver-moon', 'Silver Moon', 'BLUEANVIL', 'adventure', 'night', 'demo', 'new'],
   [109, 'big-catch', 'Big Catch', 'PIXELFOX', 'adventure', 'sea', 'demo', 'new'],
   [110, 'jokers-crown', "Joker's Crown", 'NORDREEL', 'fruit', 'pink', 'demo', 'jackpot', 'new'],
   [111, 'gate-of-ra', 'Gate of Ra', 'BLUEANVIL', 'book', 'sand', 'demo', 'new'],
   [112, 'drop-zone', 'Drop Zone', 'REDCOMET', 'crash', 'violet', 'demo', 'new'],
   [113, 'diamond-20', 'Diamond Line 20', 'KETTLE', 'gems', 'steel', 'demo', 'new'],
-  [114, 'roulette', 'Roulette', 'OAKSTUDIO', 'table', 'felt', 'top'],
-  [115, 'blackjack', 'Blackjack', 'OAKSTUDIO', 'table', 'felt', 'new'],
-  [116, 'baccarat', 'Baccarat', 'OAKSTUDIO', 'table', 'red'],
+  [114, 'roulette', 'Roulette', 'OAKSTUDIO', 'roulette', 'felt', 'top'],
+  [116, 'baccarat', 'Baccarat', 'OAKSTUDIO', 'baccarat', 'red', 'new'],
   [118, 'sky-rush', 'Sky Rush', 'REDCOMET', 'crash', 'night', 'demo', 'top'],
-  [119, 'blackjack', 'Blackjack Salon', 'VIVO_GAMES', 'table', 'felt'],
+  [119, 'baccarat-salon', 'Baccarat Salon', 'VIVO_GAMES', 'baccarat', 'felt'],
 ];
 
 /** Games whose picture is composed of a symbol, colours and their name. */
 const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Bell Line 10', 'bell', 'NORDREEL', 'fruit', 'blue', 'demo', 'new'],
   ['Grape Line 5', 'grape', 'NORDREEL', 'fruit', 'green', 'demo'],
-  ['Lemon Line 50', 'lemon', 'NORDREEL', 'fruit', 'sea', 'demo', 'tournament'],
+  ['Lemon Line 50', 'lemon', 'NORDREEL', 'fruit', 'sea', 'demo'],
   ['Melon Line 100', 'melon', 'NORDREEL', 'fruit', 'sand', 'demo', 'jackpot'],
-  [
-    'Cherry Pop',
-    'cherry',
-    'TAMBURIN',
-    'fruit',
-    'pink',
-    'demo',
-    'top',
-    'new',
-    'tournament',
-    'jackpot',
-  ],
+  ['Cherry Pop', 'cherry', 'TAMBURIN', 'fruit', 'pink', 'demo', 'top', 'new', 'jackpot'],
   ['Šljiva 27', 'plum', 'TAMBURIN', 'fruit', 'violet', 'demo'],
   ['Orange Grove', 'orange', 'VELALIVE', 'fruit', 'teal', 'demo'],
   ['Seven Heaven', 'seven', 'LUMEN7', 'fruit', 'night', 'demo', 'top'],
@@ -105,7 +96,7 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Book of Tides', 'anchor', 'SALTWIND', 'book', 'sea', 'demo'],
   ['Book of Night', 'moon', 'SALTWIND', 'book', 'night', 'demo', 'new'],
   ['Temple of the Sun', 'sun', 'OLDSTONE', 'book', 'red', 'demo'],
-  ['Scroll of Fortune', 'coin', 'OLDSTONE', 'book', 'violet', 'demo', 'tournament'],
+  ['Scroll of Fortune', 'coin', 'OLDSTONE', 'book', 'violet', 'demo'],
   ['Diamond Heist', 'gem', 'PIXELFOX', 'gems', 'steel', 'demo'],
   ['Gems & Crowns', 'crown', 'GLASSLAKE', 'gems', 'violet', 'demo', 'jackpot'],
   ['Blue Crystal', 'gem', 'GLASSLAKE', 'gems', 'blue', 'demo'],
@@ -113,7 +104,7 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Coin Tower', 'coin', 'BRICKHOUSE', 'gems', 'green', 'demo'],
   ['Gold Rush 1849', 'coin', 'BRICKHOUSE', 'adventure', 'sand', 'demo', 'top'],
   ['Royal Ćilibar', 'crown', 'BRICKHOUSE', 'gems', 'sand', 'demo'],
-  ['Pirates Cove', 'skull', 'SALTWIND', 'adventure', 'sea', 'demo', 'tournament'],
+  ['Pirates Cove', 'skull', 'SALTWIND', 'adventure', 'sea', 'demo'],
   ['Dead Calm', 'skull', 'SALTWIND', 'adventure', 'night', 'demo'],
   ['Deep Anchor', 'anchor', 'BLUEANVIL', 'adventure', 'teal', 'demo'],
   ['Wild Horseshoe', 'horseshoe', 'DUSTYROAD', 'adventure', 'sand', 'demo'],
@@ -127,44 +118,60 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
   ['Comet Trail', 'rocket', 'REDCOMET', 'crash', 'blue', 'demo'],
   ['Rocket to the Stars', 'rocket', 'NINTHCLOUD', 'crash', 'violet', 'demo'],
   ['Star Climber', 'star', 'NINTHCLOUD', 'crash', 'night', 'demo'],
-  ['Lucky Dice', 'dice', 'NINTHCLOUD', 'gems', 'green', 'demo'],
-  ['Snake Eyes', 'dice', 'IRONDUCK', 'gems', 'red', 'demo'],
+  ['Lucky Coins', 'coin', 'NINTHCLOUD', 'gems', 'green', 'demo'],
+  ['Ruby Road', 'gem', 'IRONDUCK', 'gems', 'red', 'demo'],
   ['Winter Crown', 'crown', 'IRONDUCK', 'adventure', 'blue', 'demo', 'new'],
-  ['Gold Roulette', 'coin', 'VELALIVE', 'table', 'felt', 'top'],
-  ['Spade Room', 'spade', 'VELALIVE', 'table', 'night'],
-  ['Hearts Lounge', 'heart', 'VELALIVE', 'table', 'pink', 'new'],
-  ['VIP Roulette', 'crown', 'VIVO_GAMES', 'table', 'violet'],
+  ['Gold Roulette', 'coin', 'VELALIVE', 'roulette', 'felt', 'top'],
+  ['Spade Room', 'spade', 'VELALIVE', 'baccarat', 'night'],
+  ['Hearts Lounge', 'heart', 'VELALIVE', 'baccarat', 'pink', 'new'],
+  ['VIP Roulette', 'crown', 'VIVO_GAMES', 'roulette', 'violet'],
   ['Dog Race', 'dog', 'PAWTRACK', 'race', 'green', 'demo', 'top'],
   ['Night Greyhounds', 'dog', 'PAWTRACK', 'race', 'night', 'demo'],
-  ['Sunday Derby', 'horseshoe', 'PAWTRACK', 'race', 'sand', 'demo'],
-  ['NextSix', 'dice', 'NS7', 'race', 'red', 'demo'],
+  ['Sunday Derby', 'crown', 'PAWTRACK', 'race', 'sand', 'demo'],
+  ['NextSix', 'dog', 'NS7', 'race', 'red', 'demo'],
   ['Egyptian Coins', 'coin', 'EGT', 'fruit', 'blue', 'demo', 'jackpot'],
   ['Magic Win', 'star', 'LIW', 'race', 'pink', 'demo'],
   ['Global Dogs', 'dog', 'GLOBAL_BET', 'race', 'sea', 'demo'],
-  ['Elbet Numbers', 'gem', 'ELBET', 'race', 'steel', 'demo'],
+  ['Elbet Dogs', 'dog', 'ELBET', 'race', 'steel', 'demo'],
   ['Oryx Safari', 'sun', 'ORYX', 'adventure', 'green', 'demo'],
   ['Redstone Keep', 'skull', 'REDSTONE', 'adventure', 'red', 'demo'],
   ['Grapes on Ice', 'grape', 'FAZI', 'fruit', 'blue', 'demo'],
-  ['VIP Blackjack', 'spade', 'VELALIVE', 'table', 'violet'],
-  ['VIP Baccarat', 'heart', 'VELALIVE', 'table', 'night'],
-  ['VIP Gold Roulette', 'coin', 'VELALIVE', 'table', 'felt'],
+  ['VIP Spade Room', 'spade', 'VELALIVE', 'baccarat', 'violet'],
+  ['VIP Baccarat', 'heart', 'VELALIVE', 'baccarat', 'night'],
+  ['VIP Gold Roulette', 'coin', 'VELALIVE', 'roulette', 'felt'],
 ];
 
 const plays: Record<Theme, Play> = {
   ...{ fruit: slot, book: slot, gems: slot, adventure: slot },
-  ...{ crash, race, table: roulette },
+  ...{ baccarat, crash, race, roulette },
 };
+
+/** Games that are played otherwise than the others of their theme. */
+const ownPlays: Record<string, Play> = { 'Drop Zone': drop };
+
+/**
+ * Pictures of the games in tournaments that always run. A game keeps its badges, so it has none for a tournament
+ * that comes and goes.
+ */
+const inTournaments = new Set(
+  tournamentPlans
+    .filter(({ announcedDays, finishedDays }) => announcedDays + finishedDays === 0)
+    .flatMap((plan) => plan.games),
+);
+
+export const isLiveTable = ({ theme }: Pick<GameData, 'theme'>): boolean =>
+  theme === 'roulette' || theme === 'baccarat';
 
 export type GameApplication = 'slots' | 'live-casino' | 'virtual-games';
 
 /** Under which name the player finds the rounds of a game in his transactions. */
-export function applicationOf({ theme }: Pick<GameData, 'theme'>): GameApplication {
-  if (theme === 'table') return 'live-casino';
-  return theme === 'race' ? 'virtual-games' : 'slots';
+export function applicationOf(data: Pick<GameData, 'theme'>): GameApplication {
+  if (isLiveTable(data)) return 'live-casino';
+  return data.theme === 'race' ? 'virtual-games' : 'slots';
 }
 
 /** A game that the operator has forgotten to draw. */
-const unseen = 'Elbet Numbers';
+const unseen = 'Elbet Dogs';
 
 /** Drawings of their own that show the same as composed ones. */
 const symbols: Record<string, string> = {
@@ -216,17 +223,17 @@ function describe(
   return {
     theme,
     colours: palettes[palette],
-    play: plays[theme],
+    play: ownPlays[gameName] ?? plays[theme],
     game: {
       gid,
       // Players know live tables by their numbers.
-      gameId: theme === 'table' ? `${gameId}_${gid}` : gameId,
+      gameId: isLiveTable({ theme }) ? `${gameId}_${gid}` : gameId,
       provider,
       gameName,
       demoAvailable: marks.includes('demo'),
       favorite: marks.includes('top'),
       newGame: marks.includes('new'),
-      inTournament: marks.includes('tournament'),
+      inTournament: inTournaments.has(gameId),
       usedInJackpot: marks.includes('jackpot'),
       type: { value: theme === 'race' ? 'vg' : 'slot' },
     },

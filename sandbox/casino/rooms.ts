@@ -6,7 +6,7 @@ import { list, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 import { picture } from '../start-up/pictures.ts';
-import { type GameData, games, mixed, type Theme } from './games.ts';
+import { type GameData, games, isLiveTable, mixed, type Theme } from './games.ts';
 import { findLobbyByCode } from './lobbies.ts';
 import { makerRoom } from './makers.ts';
 
@@ -57,7 +57,7 @@ const roomsOf: Record<LobbyImplementation, RoomData[]> = {
     all,
   ],
   live: [
-    { code: 'tables', label: { sr: 'Svi stolovi', en: 'All tables' }, has: isOf('table') },
+    { code: 'tables', label: { sr: 'Svi stolovi', en: 'All tables' }, has: isLiveTable },
     {
       code: 'limits',
       label: { sr: 'Stolovi po izboru', en: 'Tables of your choice' },
@@ -73,7 +73,7 @@ const roomsOf: Record<LobbyImplementation, RoomData[]> = {
 
 const belongsTo: Record<LobbyImplementation, (data: GameData) => boolean> = {
   classic: isOf('fruit', 'book', 'gems', 'adventure', 'crash'),
-  live: isOf('table'),
+  live: isLiveTable,
   virtual: isOf('race', 'crash'),
   unified: () => true,
 };

@@ -10,6 +10,7 @@ import type { Tournament } from '../../app/platform/casino/tournament.ts';
 import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
+import { deal, fields } from '../../sandbox/casino/play/baccarat.ts';
 import { money } from '../../sandbox/server/localised.ts';
 import { type Bettor, bettorNamed, newBettor, placeTicket } from '../bettor.ts';
 import { expect, test } from '../client.ts';
@@ -335,4 +336,20 @@ test('whoever wins a round of a tournament is paid the prize that it names', asy
   const { balance } = await bettorNamed(sandbox, username);
   await expect.poll(balance).toBe(1000 + prizes);
   await sandbox.restore();
+});
+
+test('baccarat gives back as much of each stake as its rules do everywhere', () => {
+  const back = { player: 0, tie: 0, banker: 0 };
+  // All ways in which six cards can come. Of thirteen ranks, four count nothing.
+  for (let way = 0; way < 10 ** 6; way++) {
+    const values = [...String(way).padStart(6, '0')].map(Number);
+    const chance = 4 ** values.filter((value) => value === 0).length / 13 ** 6;
+    const result = deal(() => (values.shift()! + 12) % 13);
+    for (const field of ['player', 'tie', 'banker'] as const) {
+      back[field] += chance * fields.get(field)!(result);
+    }
+  }
+  expect(back.player).toBeCloseTo(0.9876, 3);
+  expect(back.banker).toBeCloseTo(0.9894, 3);
+  expect(back.tie).toBeCloseTo(0.856, 2);
 });

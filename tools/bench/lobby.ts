@@ -11,7 +11,7 @@ const pageMs = 2000;
 const leastGames = 1000;
 /** The search begins when the player has not typed for this long. */
 const quietMs = 500;
-const terms = ['gem', 'book', 'star', 'crown', 'moon', 'line', 'dice', 'coin', 'fruit'];
+const terms = ['gem', 'book', 'star', 'crown', 'moon', 'line', 'crystal', 'coin', 'fruit'];
 
 /** Lets the operator have as many games as a large one. */
 export async function withManyGames<T>(operator: string, measure: () => Promise<T>): Promise<T> {

@@ -1,0 +1,79 @@
+import { list, number, text } from '../../server/fields.ts';
+import { type Play, Unplayable, winOf } from './play.ts';
+
+const turnMs = 32_000;
+/** Bets are taken until the turn is played. */
+const betsMs = 20_000;
+/** The bets of a turn may arrive a little late. Only after that its result is drawn. */
+const graceMs = 3000;
+const showMs = 5000;
+
+interface Table<Result> {
+  page: string;
+  draw(): Result;
+  /** Name of a field → how many times the stake comes back from it. */
+  fields: Map<string, (result: Result) => number>;
+  /** What its page needs to know besides the times of a turn. */
+  facts?: Record<string, unknown>;
+}
+
+/** A live table, which plays one turn after the other by itself, with the same result for everybody. */
+export function liveTable<Result>({ page, draw, fields, facts }: Table<Result>): Play {
+  /** The result of each turn, drawn when somebody first asks for it after the bets are closed. */
+  const results = new Map<number, Result>();
+  const resultOf = (turn: number): Result => {
+    const result = results.get(turn) ?? draw();
+    results.set(turn, result);
+    results.delete(turn - 200);
+    return result;
+  };
+
+  return {
+    page,
+    facts: { turnMs, betsMs, showMs, ...facts },
+    waits({ choice, now }) {
+      const turn = number(choice, 'turn');
+      const sinceClosing = now - turn * turnMs - betsMs;
+      if (!Number.isInteger(turn) || sinceClosing < 0 || sinceClosing >= graceMs) {
+        throw new Unplayable({
+          sr: 'Ulozi za ovu rundu su zatvoreni.',
+          en: 'The bets for this turn are closed.',
+        });
+      }
+      return graceMs - sinceClosing;
+    },
+    draw({ stake, choice, limit }) {
+      const bets = list(choice, 'bets').map((bet) => ({
+        timesOf: fields.get(text(bet, 'field')),
+        stake: Math.round(number(bet, 'stake') * 100),
+      }));
+      const sum = bets.reduce((total, bet) => total + bet.stake, 0);
+      const isWhole = sum === stake && bets.every((bet) => bet.timesOf && bet.stake > 0);
+      if (!isWhole) {
+        throw new Unplayable({ sr: 'Ovaj ulog nije moguć.', en: 'Not a possible bet.' });
+      }
+      if (limit && (stake < limit.limitMin * 100 || stake > limit.limitMax * 100)) {
+        throw new Unplayable({
+          sr: `Za ovim stolom ulog je od ${limit.limitMin} do ${limit.limitMax}.`,
+          en: `This table takes bets from ${limit.limitMin} to ${limit.limitMax}.`,
+        });
+      }
+      const result = resultOf(number(choice, 'turn'));
+      const win = bets.reduce(
+        (total, { timesOf, stake: part }) => total + winOf(part, timesOf?.(result) ?? 0),
+        0,
+      );
+      return { win, outcome: { result }, showMs };
+    },
+    state(now) {
+      const turn = Math.floor(now / turnMs);
+      const elapsedMs = now - turn * turnMs;
+      const last = elapsedMs < betsMs + graceMs ? turn - 1 : turn;
+      return {
+        turn,
+        elapsedMs,
+        results: Array.from({ length: 10 }, (_, back) => resultOf(last - back)),
+      };
+    },
+  };
+}
