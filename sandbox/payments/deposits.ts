@@ -249,13 +249,14 @@ export class Deposits {
     { message, record, amount = deposit.amount }: Omit<DepositEnd, 'isPaid'>,
   ): void {
     const { uuid, player, method, language, movement } = deposit;
+    const { ledger, moneyResults, players } = this.accounts;
     const isPaid = state === 'paid';
     const status = isPaid ? 0 : 1;
     const full = { ...deposit.record, ...record, amount: toAmount(amount), status };
     const reply: PayInReply = message
       ? refused(inLanguage(message, language), full)
       : accepted('', full);
-    this.accounts.ledger.settle((book) => {
+    ledger.settle((book) => {
       if (isPaid) {
         const details = { method, depositUuid: uuid };
         this.bookPayIn({ player, amount, details }, book);
@@ -263,12 +264,13 @@ export class Deposits {
       this.database
         .prepare('UPDATE deposits SET state = ?, record = ?, amount = ? WHERE uuid = ?')
         .run(state, JSON.stringify(full), amount, uuid);
-      // One movement has only one answer, and the client has had it when the money comes later.
-      if (deposit.state === 'open') this.accounts.moneyResults.save(movement, reply);
+      // An id has only one answer. The client has had it when the money comes later, or when it has sent the same
+      // id for something else. The money is booked all the same.
+      if (!moneyResults.find(movement)) moneyResults.save(movement, reply);
     });
     if (isPaid && method === 'allsecure') {
       const news = { paymentChannel: 'ALLSECURE', amount: toAmount(amount), depositUuid: uuid };
-      this.accounts.players.tell(player, { kind: 'deposit', ...news });
+      players.tell(player, { kind: 'deposit', ...news });
     }
   }
 

@@ -296,6 +296,44 @@ test('only its provider ends a payment, and his money is booked after a failure 
   ]);
 });
 
+test('money that a bank has taken is booked, whatever else its id was sent for', async ({
+  sandbox,
+}) => {
+  const player = await newBettor(sandbox);
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { data: uuid } = await player.ask<{ data: string }>(
+    'ips/deposit/create.json?depositAmount=400',
+    {},
+    headers,
+  );
+  await player.ask('payments/withdrawals/result', {}, headers);
+  expect(await sandbox.control('deposit/finish', { uuid, paid: true })).toEqual({ state: 'paid' });
+  expect(await player.balance()).toBe(1400);
+});
+
+test('a card page pays nothing without a card, or with one that its bank declines', async ({
+  sandbox,
+}) => {
+  const player = await newBettor(sandbox);
+  const order = { amount: '2000', saveCard: false, appPlatform: 'mobile-web' };
+  const { OvixResponse } = await player.ask<PaytenSessionReply>('payments/payten/sessions', order);
+  const { sessionToken, depositUuid } = OvixResponse!.data!;
+  const headers = { 'Idempotency-Key': randomUUID() };
+  await player.ask('payments/payten/confirmations', { sessionToken }, headers);
+  const send = async (page: string, fields: Record<string, string>) => {
+    const body = new URLSearchParams(fields);
+    const address = `${sandbox.outsideAddress}/payten/${page}/${sessionToken}`;
+    return (await fetch(address, { method: 'POST', body })).status;
+  };
+  const state = async () =>
+    (await player.ask<{ status?: number }>(`payments/deposits/${depositUuid}`)).status;
+
+  expect([await send('answers', { answer: 'yes' }), await state()]).toEqual([409, undefined]);
+  await send('card-page', { encryptedData: await encrypt(sandbox, { digits: cards.declined }) });
+  expect([await send('answers', { answer: 'yes' }), await state()]).toEqual([200, 1]);
+  expect(await player.balance()).toBe(1000);
+});
+
 test('no payment is begun outside of the limits of its way', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
   const begin = (path: string, body: object = {}) =>
@@ -351,7 +389,8 @@ test.describe('a card payment goes on although the operator starts anew at each 
         `${sandbox.outsideAddress}/payten/${page}/${payment.sessionToken}`,
         {
           method: 'POST',
-          headers: { Origin: 'https://client.example' },
+          // The client leads the player to the card page, which then sends his answer itself.
+          headers: page === 'card-page' ? { Origin: 'https://client.example' } : {},
           body: new URLSearchParams(fields),
         },
       );
