@@ -241,13 +241,17 @@ function cardPages({ deposits, outside }: Operator, payments: PaytenPayments): v
   });
   outside.post('/payten/answers/:token', ({ body, params }) => {
     const { session, deposit } = payments.findStarted(params['token']);
+    const { card } = session;
+    if (!card) throw new Refusal(409, 'The bank has not asked about this payment');
     // The player has come back with the browser's own button, to answer once more.
     if (deposit.state === 'failed') return leadBack(session, false);
     const next = deposits.takeNext('payten');
-    const isPaid = text(body, 'answer') === 'yes' && (next?.result ?? 'paid') === 'paid';
+    // A bank that declines a card does so whatever its player answers.
+    const isCovered = ['paid', 'asks'].includes(next?.result ?? card.effect);
+    const isPaid = text(body, 'answer') === 'yes' && isCovered;
     // The provider reports to the operator twice, as happens in practice.
     for (let report = 0; report < 2 && next?.result !== 'no-answer'; report++) {
-      payments.finish(session, session.card!, isPaid);
+      payments.finish(session, card, isPaid);
     }
     return leadBack(session, isPaid);
   });
