@@ -200,6 +200,7 @@ export function giftsDomain(operator: Operator): void {
   api.post('/ovix/account/gifts/:uuid/use', (call) => requests.startSpins(call));
 
   // The page of a partner or of a gift. It shows what it was told.
+  outside.open('frames', '/gift');
   outside.get('/gift', ({ query }) => {
     const rows = [...query].map(([name, value]) => `<li>${escape(name)}: ${escape(value)}</li>`);
     return standInPage('Gift', `<ul>${rows.join('')}</ul>`);

@@ -23,6 +23,7 @@ export function gameFramesDomain(operator: Operator): void {
   outside.get('/games/files/archivo.woff2', () => letters('latin-wdth'));
   outside.get('/games/files/:file', ({ params }) => pageFile(pages, params['file']));
 
+  outside.open('frames', '/games/:code');
   outside.get('/games/:code', ({ params }) => {
     const start = gameStarts.get(params['code']);
     return gamePage(start, open(start, gameStarts));

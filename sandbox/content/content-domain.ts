@@ -53,6 +53,7 @@ export function contentDomain({ api, configuration, faults, outside }: Operator)
   });
   outside.get('/content/pictures/:file', ({ params }) => drawing(params['file']));
   const lesson = readFileSync(join(import.meta.dirname, 'lesson.html'), 'utf8');
+  outside.open('frames', '/content/lessons/:name');
   outside.get('/content/lessons/:name', () => new Content('text/html; charset=utf-8', lesson));
 
   api.control(

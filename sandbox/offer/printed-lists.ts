@@ -14,6 +14,7 @@ const additions = { sr: 'Dopuna', en: 'Additions' };
 
 /** The outside pages with the offer of the betting shops, to print. */
 export function printedLists({ clock, offer, outside }: Operator): void {
+  outside.open('frames', '/content/lists/daily', '/content/lists/additions');
   outside.get('/content/lists/daily', (call) => {
     const end = clock.now() + day;
     return printedList(

@@ -22,6 +22,7 @@ export class AllSecure {
 
   constructor({ outside, configuration }: Operator) {
     const field = readFileSync(join(import.meta.dirname, 'allsecure-field.html'), 'utf8');
+    outside.open('frames', '/allsecure/field');
     outside.get('/allsecure/field', () => new Content('text/html; charset=utf-8', field));
     outside.post('/allsecure/cards', ({ body }): CardError[] => {
       if (text(body, 'key') !== textOf('allSecure.publicIntegrationKey', configuration)) {

@@ -21,6 +21,7 @@ export class Captcha {
   constructor({ api, clock, configuration, outside }: Operator) {
     this.clock = clock;
     const box = readFileSync(join(import.meta.dirname, 'captcha-box.html'), 'utf8');
+    outside.open('frames', '/captcha/box');
     outside.get('/captcha/box', () => new Content('text/html; charset=utf-8', box));
     outside.post('/captcha/answers', ({ body }) => {
       if (text(body, 'key') !== textOf('recaptcha_public_key', configuration)) {

@@ -52,6 +52,7 @@ export function shopMapDomain({ outside, shops }: Operator): void {
   const { resolve } = createRequire(import.meta.url);
 
   outside.open('scripts', '/geocoding', '/map/city.json', '/map/around.json', '/map/:file');
+  outside.open('frames', '/map');
   outside.get('/geocoding', ({ query }) => {
     const place = (query.get('address') ?? '').replace(countrySuffix, '');
     const position = cities.find(place);

@@ -35,5 +35,6 @@ export function trackersDomain({ clock, live, outside }: Operator): void {
   });
 
   const page = readFileSync(join(import.meta.dirname, 'match-center.html'), 'utf8');
+  outside.open('frames', '/tracker');
   outside.get('/tracker', () => new Content('text/html; charset=utf-8', page));
 }

@@ -167,6 +167,8 @@ export function allSecureDomain(operator: Operator): void {
 }
 
 function providerPages({ deposits, outside }: Operator, payments: AllSecurePayments): void {
+  const pages = ['terms', 'receipt/:uuid', 'confirm/:uuid'];
+  outside.open('frames', ...pages.map((page) => `/allsecure/${page}`));
   outside.get('/allsecure/terms', ({ query }) =>
     standInPage('AllSecure', `<p>${inLanguage(texts.terms, query.get('language') ?? '')}</p>`),
   );

@@ -77,6 +77,7 @@ function bankPages({ deposits, outside }: Operator): void {
     );
   };
 
+  outside.open('frames', '/ips/pay/:uuid');
   // The code leads to this same page, so a phone in the same network can scan it and pay.
   outside.get('/ips/pay/:uuid', ({ headers, params, path, query }) => {
     const deposit = find(params['uuid']);

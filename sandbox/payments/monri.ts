@@ -183,6 +183,7 @@ export function monriDomain(operator: Operator): void {
   });
 
   const field = readFileSync(join(import.meta.dirname, '../outside/monri-card.html'), 'utf8');
+  outside.open('frames', '/monri/card');
   outside.get('/monri/card', () => new Content('text/html; charset=utf-8', field));
   outside.post('/monri/payments', (call) => payments.pay(call));
 }

@@ -79,8 +79,8 @@ interface Route {
   handler: Handler;
 }
 
-/** What pages of other sites may do: send a form, or also read the answer with their scripts. */
-type OpenTo = 'forms' | 'scripts';
+/** What pages of other sites may do: show a page in a frame, send a form there, or read it with their scripts. */
+export type OpenTo = 'frames' | 'forms' | 'scripts';
 
 interface FoundRoute {
   handler: Handler;
@@ -115,7 +115,7 @@ export class Api {
     this.add('POST', `/control/${domain}/${verb}`, (call) => handler(call.body) ?? { done: true });
   }
 
-  /** Opens addresses to pages of other sites, which can otherwise only lead to them and show them. */
+  /** Opens addresses to pages of other sites, which can otherwise only lead to them. */
   open(to: OpenTo, ...paths: string[]): void {
     for (const path of paths) this.opened.set(path, to);
   }

@@ -5,7 +5,7 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import { configurationFor } from '../start-up/configuration.ts';
-import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call } from './api.ts';
+import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call, type OpenTo } from './api.ts';
 import { ClientFiles } from './client-files.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
@@ -72,8 +72,9 @@ export class WebServer {
       else if (!(await line.carries())) return void response.destroy();
       else if (await faults.hit(url, response)) return;
       if (route) {
-        // The phone apps ask the platform from an origin of their own. There, the token protects the player.
-        if (!route.openTo && !platformPath.test(url.pathname)) refuseOtherSites(request);
+        // The phone apps ask the platform from an origin of their own, where the token protects the player. Pages below
+        // its address play those of other companies, which the client shows in frames.
+        if (!platformPath.test(url.pathname)) keepOtherSitesOut(request, response, route.openTo);
         const call = await readCall(request, url, route.params);
         await this.send(request, response, await route.handler({ ...call, browser, from }));
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
@@ -99,11 +100,6 @@ export class WebServer {
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
     );
-    // In a frame, another site could make the player tap on such a page without seeing it. The pages below the
-    // platform's address play those of other companies, which the client shows in frames.
-    if (this.files && !platformPath.test(request.url ?? '')) {
-      response.setHeader('Content-Security-Policy', "frame-ancestors 'none'");
-    }
     await this.write(request, response, content.type, Buffer.from(content.data));
   }
 
@@ -182,9 +178,20 @@ function refuseStrangers({ headers }: IncomingMessage, from: string): void {
     throw new Refusal(403, 'Controls take JSON from this machine only');
 }
 
-/** A page of another site must not change anything by a form that it sends. Only browsers name the origin. */
-function refuseOtherSites({ headers: { host, origin }, method }: IncomingMessage): void {
-  if (method === 'POST' && origin !== undefined && URL.parse(origin)?.host !== host) {
+/**
+ * A page of another site must not change anything by a form that it sends, nor make the player tap on a page that it
+ * shows in a frame without his seeing it.
+ */
+function keepOtherSitesOut(
+  { headers: { host, origin }, method }: IncomingMessage,
+  response: ServerResponse,
+  openTo?: OpenTo,
+): void {
+  if (!openTo) response.setHeader('Content-Security-Policy', "frame-ancestors 'none'");
+  const takesForms = openTo === 'forms' || openTo === 'scripts';
+  // Only browsers name the origin.
+  const isFromHere = origin === undefined || URL.parse(origin)?.host === host;
+  if (method === 'POST' && !takesForms && !isFromHere) {
     throw new Refusal(403, 'Only a page of this site can send this');
   }
 }

@@ -39,12 +39,14 @@ test.describe('the content policy lets in', () => {
 test('no site can frame the operator’s own pages, but the client its stand-ins', async ({
   sandbox,
 }) => {
-  const policyOf = async (path: string) =>
-    (await fetch(sandbox.address + path)).headers.get('Content-Security-Policy');
+  const policyOf = async (url: string) => (await fetch(url)).headers.get('Content-Security-Policy');
 
-  for (const path of ['/new-password', '/blinking', '/mailbox', '/document-desk'])
-    expect(await policyOf(path), path).toBe("frame-ancestors 'none'");
-  expect(await policyOf('/ovix/outside/prize-contest')).toBeNull();
+  const own = ['/new-password', '/blinking', '/mailbox', '/document-desk'];
+  const desks = ['/payouts', '/atm', '/bank'].map((path) => sandbox.outsideAddress + path);
+  for (const url of [...own.map((path) => sandbox.address + path), ...desks])
+    expect(await policyOf(url), url).toBe("frame-ancestors 'none'");
+  expect(await policyOf(`${sandbox.address}/ovix/outside/prize-contest`)).toBeNull();
+  expect(await policyOf(`${sandbox.outsideAddress}/tracker`)).toBeNull();
 });
 
 test('a page of another site can neither read nor send what only a stand-in’s own page needs', async ({
