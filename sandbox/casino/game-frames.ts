@@ -59,7 +59,7 @@ function gamePage(start: StartedGame, own: Record<string, unknown>): Content {
     isReal: player !== null,
     wayBack: order.frameReturnUrl,
     colours,
-    limit: limitOf(order),
+    limit: limitOf(start),
     ...play.facts,
   };
   // "<" would let a name end the script.

@@ -58,11 +58,12 @@ export class GameRounds {
       stake: toHundredths(number(body, 'stake')),
       choice: record(body)['choice'],
       now: clock.now(),
-      limit: limitOf(start.order),
+      limit: limitOf(start),
     };
     const { player } = start;
     const isFree = player !== null && optional(flag, body, 'free') === true;
-    if (round.stake <= 0 && !isFree) return this.refuse(start, texts.stake);
+    const isAmount = Number.isSafeInteger(round.stake) && round.stake > 0;
+    if (!isAmount && !isFree) return this.refuse(start, texts.stake);
     if (player === null) return this.orRefuse(start, () => this.playForFun(start, round));
     const id = text(body, 'round');
     if (!/^[\da-f-]{36}$/.test(id)) throw new Refusal(400, 'A round needs a random id');

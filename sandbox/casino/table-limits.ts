@@ -1,7 +1,7 @@
 import type { CasinoTableLimit } from '../../app/platform/casino/casino-game.ts';
 import { providerOf } from '../../app/platform/casino/game-providers.ts';
-import type { GameStartOrder } from '../../app/platform/casino/game-start.ts';
 import type { Operator } from '../operator.ts';
+import type { StartedGame } from './game-starts.ts';
 
 /** A table serves players with small and with large stakes, each with limits of their own. */
 const tableLimits: CasinoTableLimit[] = [
@@ -10,9 +10,11 @@ const tableLimits: CasinoTableLimit[] = [
   { limitID: '3', limitName: 'VIP', limitMin: 5000, limitMax: 1_000_000, dealerName: 'Jovana' },
 ];
 
-/** The limit of the table at which a game was started; other games have none. */
-export const limitOf = ({ limitId }: GameStartOrder): CasinoTableLimit | undefined =>
-  tableLimits.find(({ limitID }) => limitID === limitId);
+/** The limit at which a table plays: that of its start, or else the lowest. Other games have none. */
+export function limitOf({ game, order }: StartedGame): CasinoTableLimit | undefined {
+  if (!providerOf(game).hasLimits) return undefined;
+  return tableLimits.find(({ limitID }) => limitID === order.limitId) ?? tableLimits[0];
+}
 
 /** Limits of the live tables, by game. */
 export function tableLimitsDomain({ api, lobbyContent }: Operator): void {

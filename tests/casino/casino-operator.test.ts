@@ -112,8 +112,8 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
 test('a live table asks again whether its players may play when the ball falls', async ({
   sandbox,
 }) => {
-  const open = async (bettor: Bettor, demo = false) => {
-    const ask = await openGame(bettor, 114, demo);
+  const open = async (bettor: Bettor, demo = false, gid = 114) => {
+    const ask = await openGame(bettor, gid, demo);
     return {
       credit: () => ask('credit'),
       bet: (turn: number, stake: number) =>
@@ -133,11 +133,13 @@ test('a live table asks again whether its players may play when the ball falls',
   const players = [careful, careful, careful, frugal, frugal, frugal, lowering, paused, leaving];
   const tables = await Promise.all(players.map((player) => open(player)));
   const fun = await open(careful, true);
+  const vipTable = await open(careful, true, 246);
 
   // The bets of this turn are closed since one and a half seconds, and after three the ball falls.
   const turn = Math.ceil(Date.now() / 32_000);
   await sandbox.control('sandbox/set-clock', { offsetMs: turn * 32_000 + 21_500 - Date.now() });
   const rounds = Promise.all(tables.map(({ bet }) => bet(turn, 100)));
+  const tooLow = vipTable.bet(turn, 1);
   const funRounds = Promise.all([1, 2, 3].map(() => fun.bet(turn, 100_000)));
   await new Promise((resolve) => setTimeout(resolve, 500));
   await setLimit(lowering, 'betting', '99');
@@ -157,6 +159,8 @@ test('a live table asks again whether its players may play when the ball falls',
     expect(await (await bettorNamed(sandbox, username)).balance()).toBe(1000);
   }
   expect(await tables.at(-1)!.credit(), 'after the logout').toBeNull();
+  const { message } = await tooLow;
+  expect(message, 'started without a limit').toBe('This table takes bets from 50 to 10000.');
   for (const { balance } of await funRounds) expect(balance).toBeGreaterThanOrEqual(0);
   await sandbox.restore();
 });
