@@ -1,4 +1,5 @@
 import type { BlinkingStatus } from '../../app/platform/account/blinking-status.ts';
+import { waitsForApproval } from '../../app/platform/account/player-records.ts';
 import { isOn } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
 import { findFault } from '../payments/bank-accounts.ts';
@@ -32,7 +33,8 @@ export function blinkingDomain(operator: Operator): void {
     players.change(player, (stored) => {
       stored.blinking = status;
       if (status !== 'COMPLETED') return;
-      stored.registrationStatus = null;
+      // The check ends a registration, but approves none: that is for the operator alone.
+      if (stored.registrationStatus !== waitsForApproval) stored.registrationStatus = null;
       stored.documentStatus = 1;
     });
     if (status !== 'COMPLETED') return;

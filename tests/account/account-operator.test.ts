@@ -385,6 +385,16 @@ test('the operator trusts a document itself, not what is said about it', async (
   expect(await send('/9j/AAAA')).toBe('OK');
 });
 
+test('a player who waits for approval cannot get it by proving who he is', async ({ sandbox }) => {
+  const { username, ask } = await newBettor(sandbox, { registrationStatus: 4, documentStatus: 0 });
+  const { data } = await ask<Reply>('account/blinking/registration', {});
+  const id = new URL(data!['url']).searchParams.get('id')!;
+  const body = new URLSearchParams({ id, outcome: 'COMPLETED' });
+  await fetch(`${sandbox.address}/blinking`, { method: 'POST', body });
+  const after = { registrationStatus: 4, documentStatus: 1 };
+  expect(await sandbox.control('player/show', { player: username })).toMatchObject(after);
+});
+
 test('a refused document leaves the earlier proof alone, and the player hears of both', async ({
   sandbox,
 }) => {
