@@ -87,6 +87,11 @@ test('only a trusted web server says who has sent a request', () => {
     [`::ffff:${web}`, '6.6.6.6, 1.1.1.1', '1.1.1.1'],
     [web, undefined, web],
     ['1.1.1.1', '6.6.6.6', '1.1.1.1'],
+    // One customer has all addresses of such a network.
+    [web, '2001:db8:0:7:a:b:c:d', '2001:db8:0:7'],
+    [web, '2001:db8:0:7::1', '2001:db8:0:7'],
+    ['2001:db8::1', undefined, '2001:db8:0:0'],
+    ['::1', undefined, '::1'],
   ] as const) {
     const request = {
       headers: { 'x-forwarded-for': forwarded },
