@@ -94,13 +94,14 @@ export class Players {
     return this.read('SELECT record FROM players WHERE username = ?1 OR email = ?1', name);
   }
 
-  /** Whether a player other than `uuid` has this personal number. */
+  /** Whether a player other than `uuid` has this personal number, in any letter case and with any spaces. */
   hasPersonalNumber(number: string, uuid: string): boolean {
     return Boolean(
       this.database
         .prepare(
           `SELECT 1 FROM players
-          WHERE record ->> '$.details.personalNumber' = ? AND uuid <> ? AND ?1 <> ''`,
+          WHERE upper(replace(record ->> '$.details.personalNumber', ' ', '')) =
+            upper(replace(?1, ' ', '')) AND uuid <> ?2 AND ?1 <> ''`,
         )
         .get(number, uuid),
     );

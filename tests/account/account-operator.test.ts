@@ -364,6 +364,17 @@ test('an address that strangers registered too gets a new password by mail', asy
   expect((await register(sandbox, email, 'Stranger123')).data?.['email']).toMatch(/registered/);
 });
 
+test('a personal number has one player, however it is written', async ({ sandbox }) => {
+  await newPlayer(sandbox, { personalNumber: 'L01X 00T47' });
+  const { username } = await newPlayer(sandbox);
+  const { token } = await sandbox.control('player/log-in', { player: username });
+
+  const question = { personalNumber: 'l01 x00t47', country: 'DE' };
+  expect(
+    await ask(sandbox, 'registration/check/personal-number', question, String(token)),
+  ).toMatchObject({ data: { isTaken: true } });
+});
+
 test('who sets a password by mail has proven his address', async ({ sandbox }) => {
   const { email, username } = await newPlayer(sandbox, { activated: false });
 
