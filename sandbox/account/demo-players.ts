@@ -4,7 +4,7 @@ import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
 import { demoGifts, demoPromotion } from './demo-gifts.ts';
 import { demoNotifications } from './demo-notifications.ts';
-import { hashPassword } from './passwords.ts';
+import { hashAtOnce } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
 import { cardSystems } from '../payments/saved-cards.ts';
 import { readCard } from '../payments/test-cards.ts';
@@ -213,7 +213,7 @@ const hour = 3_600_000;
 /** Fills an empty database with players in every state of an account. */
 export function addDemoPlayers(accounts: Accounts): void {
   const { ledger, players } = accounts;
-  demoHash ??= hashPassword(demoPassword);
+  demoHash ??= hashAtOnce(demoPassword);
   for (const { player, transfers = [] } of demoPlayers) {
     const added = players.add(player, demoHash);
     ledger.settle((book) => {

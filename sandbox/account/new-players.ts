@@ -120,40 +120,44 @@ async function takeFirstStep(
   const { mailLimit, passwordAttempts, players } = accounts;
   const { body, language } = call;
   const email = text(body, 'email').trim();
-  const earlier = players.find(email);
-  const isWaiting = earlier?.activated === false;
+  const isWaiting = players.find(email)?.activated === false;
   const wait = isWaiting ? passwordAttempts.take(email, call) : passwordAttempts.takeQuestion(call);
   if (wait > 0) return refused(inLanguage(tooOften(wait), language));
-  // The same form arrives again when its first answer got lost. The mail is on its way already.
-  const isRepeated = isWaiting && (await players.hasPassword(earlier.uuid, text(body, 'password')));
-  // Only now, because the account may have been activated while the password was compared.
   const faults = faultsOf(body, players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);
+
+  const password = text(body, 'password');
+  const passwordHash = await hashPassword(password);
+  const earlier = players.find(email);
+  // The same form arrives again when its first answer got lost. The mail is on its way already.
+  const isRepeated =
+    earlier?.activated === false && (await players.hasPassword(earlier.uuid, password));
+  // The account may have been activated while the password was hashed and compared.
+  if (isProven(email, players)) return refuse({ email: texts.emailTaken }, language);
 
   if (isRepeated) passwordAttempts.clear(earlier, call);
   const mailWait = earlier && !isRepeated ? mailLimit.take(earlier.uuid) : 0;
   if (mailWait > 0) return refuse({ email: tooOften(mailWait) }, language);
-  const player = storePlayer(accounts, body, earlier, isRepeated);
+  const player = earlier
+    ? replacePlayer(accounts, earlier, readNewPlayer(body), isRepeated ? null : passwordHash)
+    : players.add(readNewPlayer(body), passwordHash);
   if (!isRepeated) mailActivation(accounts, player, call);
   return accepted(inLanguage(texts.mailed, language), { userUuid: player.uuid });
 }
 
-/** Replaces an earlier registration of the same address with all its data. */
-function storePlayer(
+/** Replaces an earlier registration of the same address with all its data. Without a hash, its password stays. */
+function replacePlayer(
   { passwordAttempts, players }: Accounts,
-  body: Call<UserForm>['body'],
-  earlier: Player | null,
-  isRepeated: boolean,
+  earlier: Player,
+  player: NewPlayer,
+  passwordHash: string | null,
 ): Player {
-  const player = readNewPlayer(body);
-  const password = text(body, 'password');
-  if (!earlier) return players.add(player, hashPassword(password));
-  if (!isRepeated) {
-    players.changePassword(earlier.uuid, hashPassword(password));
+  if (passwordHash !== null) {
+    players.changePassword(earlier.uuid, passwordHash);
     passwordAttempts.forgetBrowsers(earlier);
   }
   return players.change(earlier.uuid, (stored) =>
-    Object.assign(stored, player, isRepeated ? {} : { needsNewPassword: true }),
+    Object.assign(stored, player, passwordHash === null ? {} : { needsNewPassword: true }),
   );
 }
 

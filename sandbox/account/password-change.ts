@@ -32,12 +32,13 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
     const wait = attempts.take(session);
     if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
+    const passwordHash = await hashPassword(newPassword);
     const isHis = await players.hasPassword(uuid, text(call.body, 'password'));
     // The session may have ended meanwhile, for example with another change of the password.
     players.caller(call);
     if (!isHis) return refuse('wrong');
     attempts.clear(session);
-    players.changePassword(uuid, hashPassword(newPassword), call);
+    players.changePassword(uuid, passwordHash, call);
     passwordAttempts.renew(player, call);
     return accepted(inLanguage(texts.changed, call.language));
   });

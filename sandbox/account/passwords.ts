@@ -18,10 +18,16 @@ export const weakPassword = {
 };
 
 /**
- * Slow on purpose, against guessing. The hash contains its cost, so the cost can be raised and
- * old passwords still work.
+ * Slow on purpose, against guessing. Other requests are served meanwhile, so hash before you check what must still hold
+ * when the password is stored. The hash contains its cost, so the cost can be raised and old passwords still work.
  */
-export function hashPassword(password: string): string {
+export async function hashPassword(password: string): Promise<string> {
+  const salt = randomBytes(16);
+  return pack(cost, salt, await derive(password, salt, cost));
+}
+
+/** For the start of the operator, when nobody waits for an answer yet. */
+export function hashAtOnce(password: string): string {
   const salt = randomBytes(16);
   return pack(cost, salt, scryptSync(password, salt, keyLength, cost));
 }

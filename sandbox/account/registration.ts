@@ -162,13 +162,16 @@ export function registrationDomain(operator: Operator): void {
       </form>`,
     );
   api.get('/new-password', (call) => form(call, call.query.get('code') ?? ''));
-  api.post('/new-password', (call) => {
+  api.post('/new-password', async (call) => {
     const code = text(call.body, 'code');
     const password = text(call.body, 'password');
     if (!isStrong(password)) return form(call, code, inLanguage(weakPassword, call.language));
+    const wait = passwordAttempts.takeQuestion(call);
+    if (wait > 0) return form(call, code, inLanguage(tooOften(wait), call.language));
+    const passwordHash = await hashPassword(password);
     const player = oneTimeCodes.redeem('new password', code);
     if (!player) return form(call, '', say(call, 'spent'));
-    players.changePassword(player, hashPassword(password));
+    players.changePassword(player, passwordHash);
     // This mail proves the address as well, and the link of the activation mail is void now.
     const renewed = players.change(player, (stored) => {
       stored.activated = true;

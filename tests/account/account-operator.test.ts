@@ -278,8 +278,26 @@ test.describe('the operator', () => {
   });
 });
 
-// The operator compares a password for a while, and other requests are served meanwhile.
+// The operator hashes and compares a password for a while, and other requests are served meanwhile.
 test.describe('while a password is compared', () => {
+  test('nobody waits, and the same registration is taken once', async ({ sandbox }) => {
+    const email = `${randomUUID()}@sorvanqwel.example`;
+    let answered = 0;
+    const registrations = [1, 2, 3].map(async () => {
+      const reply = await register(sandbox, email, 'Owner1234');
+      answered++;
+      return reply;
+    });
+    for (let request = 0; request < 3; request++) await ask(sandbox, 'countries/here');
+    expect(answered).toBe(0);
+
+    const [first, ...others] = await Promise.all(registrations);
+    expect(first.ovixResponseStatus).toBe('OK');
+    expect(others).toEqual([first, first]);
+    // No other password was registered, so the link activates the account with this one.
+    expect((await mailedLink(sandbox, email)).searchParams.has('em')).toBe(true);
+  });
+
   test('a new one ends the login with the old one', async ({ sandbox }) => {
     const { email, username, password } = await newPlayer(sandbox);
     const code = await newPasswordCode(sandbox, email);
