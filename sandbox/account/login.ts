@@ -16,6 +16,7 @@ import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { tooOften } from './attempt-limit.ts';
 import { playerReply, type Player } from './players.ts';
+import { pushTokenOf } from './push-topics.ts';
 
 /** Neither a password nor the card of a betting shop opens such an account. */
 export const notActivated = {
@@ -32,8 +33,6 @@ const refusals = {
   },
 };
 const title = { sr: 'Prijava nije uspela', en: 'You are not logged in' };
-
-const pushTokenField = (body: unknown, name: string) => text(body, name, 4096);
 
 /**
  * The answer that a control has planned for the next login: a refusal, or "none" for no answer at all.
@@ -56,7 +55,7 @@ export function loginDomain(operator: Operator): void {
     const name = text(call.body, 'username').trim();
     const password = text(call.body, 'password');
     const remembered = flag(call.body, 'rememberMe');
-    const pushToken = optional(pushTokenField, call.body, 'pushToken') ?? null;
+    const pushToken = optional(pushTokenOf, call.body, 'pushToken') ?? null;
     const refuse = (errorStatus: string, message: string) =>
       refused<LoginRefusal>(message, { errorStatus, title: inLanguage(title, call.language) });
 

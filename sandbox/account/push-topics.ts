@@ -3,7 +3,8 @@ import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { list, number, record, text } from '../server/fields.ts';
 
-const longestToken = 4096;
+/** Reads the token by which a push service knows a device. It is longer than other texts. */
+export const pushTokenOf = (body: unknown, name: string): string => text(body, name, 4096);
 
 /** Stores which devices want messages about which matches. */
 export function pushTopicsDomain({ api, clock, database }: Operator): void {
@@ -20,7 +21,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
    * its token.
    */
   api.post<TopicsRequest>('/ovix/account/push-topics', ({ body }) => {
-    const pushToken = text(body, 'pushToken', longestToken);
+    const pushToken = pushTokenOf(body, 'pushToken');
     const topics = record(record(body)['topics']);
     const insert = database.prepare('INSERT OR REPLACE INTO push_topics VALUES (?, ?, ?)');
     for (const topic of Object.keys(topics)) {
@@ -32,7 +33,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
   });
   /** Forgets topics of push messages that a device wanted. */
   api.post<TopicsRemoval>('/ovix/account/push-topics/remove', ({ body }) => {
-    const pushToken = text(body, 'pushToken', longestToken);
+    const pushToken = pushTokenOf(body, 'pushToken');
     const remove = database.prepare('DELETE FROM push_topics WHERE push_token = ? AND topic = ?');
     for (const topic of list(body, 'topics')) remove.run(pushToken, String(topic));
   });
@@ -40,7 +41,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
   api.control('account', 'push-topics', (body) => {
     const rows = database
       .prepare('SELECT topic FROM push_topics WHERE push_token = ? AND expires > ? ORDER BY topic')
-      .all(text(body, 'pushToken', longestToken), clock.now());
+      .all(pushTokenOf(body, 'pushToken'), clock.now());
     return { topics: rows.map((row) => row['topic']) };
   });
   // No push service carries the messages further. They are kept, so that one can see what a device would get.
@@ -48,12 +49,12 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
     const data = record(record(body)['data']);
     database
       .prepare('INSERT INTO push_messages (push_token, data) VALUES (?, ?)')
-      .run(text(body, 'token', longestToken), JSON.stringify(data));
+      .run(pushTokenOf(body, 'token'), JSON.stringify(data));
   });
   api.control('push', 'sent', (body) => {
     const rows = database
       .prepare('SELECT data FROM push_messages WHERE push_token = ? ORDER BY id')
-      .all(text(body, 'token', longestToken));
+      .all(pushTokenOf(body, 'token'));
     return rows.map((row) => record(JSON.parse(String(row['data']))));
   });
 }

@@ -18,13 +18,12 @@ import { Refusal } from '../server/api.ts';
 import { flag, optional, text } from '../server/fields.ts';
 import { accepted } from '../server/replies.ts';
 import { playerReply } from './players.ts';
+import { pushTokenOf } from './push-topics.ts';
 
 const startPages: StartPage[] = [
   ...(['OFFER', 'LIVE', 'TOURNAMENTS'] as const),
   ...(['CASINO_SLOT', 'CASINO_LIVE', 'VIRTUAL'] as const),
 ];
-
-const pushToken = (body: unknown, name: string) => text(body, name, 4096);
 
 export function settingsDomain(operator: Operator): void {
   const { api, database } = operator;
@@ -58,13 +57,13 @@ export function settingsDomain(operator: Operator): void {
     };
     database
       .prepare('INSERT OR REPLACE INTO notification_settings VALUES (?, ?)')
-      .run(pushToken(body, 'pushToken'), JSON.stringify(settings));
+      .run(pushTokenOf(body, 'pushToken'), JSON.stringify(settings));
   });
   /** Which push messages a device wants. Null when nothing is known. */
   api.post<DeviceRequest>('/ovix/account/notification-settings/find', ({ body }) => {
     const row = database
       .prepare('SELECT record FROM notification_settings WHERE push_token = ?')
-      .get(pushToken(body, 'pushToken'));
+      .get(pushTokenOf(body, 'pushToken'));
     return row ? (JSON.parse(String(row['record'])) as NotificationSettings) : null;
   });
 
