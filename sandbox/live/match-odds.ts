@@ -14,6 +14,9 @@ const moveMs = 6000;
 /** One of this many markets changes at a time. */
 const movingShare = 6;
 
+/** How much higher than its price an odd may be that waits for its turn. */
+const highestShare = 1.1;
+
 type Values = Record<string, Record<string, number>>;
 
 /**
@@ -53,7 +56,9 @@ export class MatchOdds {
     const { phase } = results;
     const isNewPhase = phase !== this.phase;
     this.phase = phase;
-    const score = JSON.stringify(progressOf(this.fixture.competition.sport, results).whole);
+    // The time that is left changes the odds slowly, everything else at once.
+    const progress = progressOf(this.fixture.competition.sport, results);
+    const score = JSON.stringify({ ...progress, left: undefined });
     const hasScored = score !== this.score;
     this.score = score;
     const prices = this.calculate(results);
@@ -87,14 +92,18 @@ export class MatchOdds {
   }
 
   /**
-   * After a goal all odds are calculated again, at other times only those of some markets. An odd that is
-   * too unlikely or too certain now is closed.
+   * After a goal, a point or a corner all odds are calculated again, at other times only those of some markets and
+   * those that have become too high. An odd that is too unlikely or too certain now is closed.
    */
   private update(before: Values, prices: Odds, areAllNew: boolean): Values {
     const values: Values = {};
     for (const tipType of Object.keys({ ...before, ...prices }).map(Number)) {
       const isItsTurn = (Math.floor(tipType / 4) + this.move) % movingShare === 0;
-      const stays = tipType in before && !areAllNew && !isItsTurn;
+      const stays =
+        tipType in before &&
+        !areAllNew &&
+        !isItsTurn &&
+        !isTooHigh(before[tipType], prices[tipType]);
       values[tipType] = stays
         ? before[tipType]
         : { ...closed(before[tipType]), ...prices[tipType] };
@@ -123,6 +132,10 @@ export class MatchOdds {
     return price(offered, liveForecast(scoring, { lead: lead + drift, pace }, progress));
   }
 }
+
+/** Players could buy such an odd, and sell the ticket back at a profit as soon as it has changed. */
+const isTooHigh = (before: Record<string, number>, prices: Record<string, number> = {}): boolean =>
+  Object.entries(before).some(([line, odd]) => odd > highestShare * (prices[line] ?? Infinity));
 
 const closed = (lines: Record<string, number> = {}): Record<string, number> =>
   Object.fromEntries(Object.entries(lines).map(([line, value]) => [line, -Math.abs(value)]));

@@ -1,4 +1,7 @@
 import type { LiveState } from '../../app/platform/live/live-message.ts';
+import { MatchOdds } from '../../sandbox/live/match-odds.ts';
+import { RunningMatch } from '../../sandbox/live/running-match.ts';
+import { competitions } from '../../sandbox/offer/competitions.ts';
 import { newBettor, orderOf, type Bettor } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
@@ -142,3 +145,25 @@ test('bets on the rest of a match count from the score at the moment of the sale
   // States of the tickets: 1 lost, 2 won.
   await expect.poll(results).toEqual([1, 1, 2, 2]);
 });
+
+for (const sport of ['TT', 'CS', 'ES']) {
+  test(`no odd stays so high that its ticket could be sold at a profit: ${sport}`, () => {
+    const competition = competitions.find((one) => one.sport === sport)!;
+    const teams = { home: 'One', away: 'Two' };
+    const match = new RunningMatch({ id: 7, matchCode: 7, competition, ...teams, kickOffTime: 0 });
+    let highest = 0;
+    for (let time = 0; !match.isOver; time += 1000) {
+      if (!match.playUntil(time) && !match.odds.isDue(time)) continue;
+      match.followPlay(time);
+      const priced = new MatchOdds(match.fixture);
+      priced.follow(match.play.results, time);
+      for (const [tipType, lines] of Object.entries(match.odds.told)) {
+        for (const [line, odd] of Object.entries(lines)) {
+          const price = priced.openOdd(Number(tipType), line);
+          if (price > 0) highest = Math.max(highest, odd / price);
+        }
+      }
+    }
+    expect(highest).toBeLessThanOrEqual(1.1);
+  });
+}
