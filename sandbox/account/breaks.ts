@@ -98,8 +98,9 @@ export class Breaks {
 
   private change(uuid: string, exclusion: Player['exclusion']): void {
     this.players.change(uuid, (player) => (player.exclusion = exclusion));
-    // A break takes the gifts off the screen, and its end brings them back.
+    // A break takes gifts and invitations to play off the screen, and its end brings them back.
     this.players.tell(uuid, { kind: 'gifts' });
+    this.players.tell(uuid, { kind: 'notification' });
   }
 }
 

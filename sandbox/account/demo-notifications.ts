@@ -10,7 +10,7 @@ type DemoNotification = Omit<NewNotification, 'data'> & {
 export const demoNotifications: DemoNotification[] = [
   {
     hoursAgo: 1 / 60,
-    notificationType: 'INFO',
+    notificationType: 'MARKETING',
     title: { sr: 'Stigli su pokloni', en: 'Gifts have arrived' },
     body: { sr: 'Pogledajte šta Vas čeka.', en: 'See what is waiting for you.' },
   },

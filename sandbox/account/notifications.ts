@@ -1,6 +1,7 @@
 import type { DatabaseSync } from 'node:sqlite';
 import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { Operator } from '../operator.ts';
+import type { Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { optional, text } from '../server/fields.ts';
 import { readLocalised, type Localised } from '../server/localised.ts';
@@ -15,6 +16,14 @@ export type NewNotification = Omit<UserNotification, 'createdTime' | 'read' | 't
 
 /** A notification with its kind only where that matters. */
 export type News = Omit<NewNotification, 'notificationType'> & Partial<NewNotification>;
+
+interface Reader {
+  uuid: string;
+  isOnBreak: boolean;
+}
+
+/** During a break from play nothing may draw the player back, so what invites him to play waits for its end. */
+const isShown = `player = ? AND NOT (? AND record ->> '$.notificationType' = 'MARKETING')`;
 
 export class Notifications {
   private readonly database: DatabaseSync;
@@ -36,13 +45,13 @@ export class Notifications {
   }
 
   /** Newest first. */
-  list(player: string, language: string): UserNotification[] {
+  list(reader: Reader, language: string): UserNotification[] {
     return this.database
       .prepare(
         `SELECT time, read, json_remove(record, '$.about') AS record
-          FROM notifications WHERE player = ? ORDER BY time DESC, id DESC`,
+          FROM notifications WHERE ${isShown} ORDER BY time DESC, id DESC`,
       )
-      .all(player)
+      .all(reader.uuid, Number(reader.isOnBreak))
       .map((row) => ({
         ...readLocalised<UserNotification>(String(row['record']), language),
         createdTime: Number(row['time']),
@@ -56,36 +65,44 @@ export class Notifications {
       .run(player, id);
   }
 
-  unread(player: string): number {
+  unread(reader: Reader): number {
     const row = this.database
-      .prepare('SELECT count(*) AS unread FROM notifications WHERE player = ? AND read = 0')
-      .get(player);
+      .prepare(`SELECT count(*) AS unread FROM notifications WHERE ${isShown} AND read = 0`)
+      .get(reader.uuid, Number(reader.isOnBreak));
     return Number(row?.['unread']);
   }
 
-  markRead(player: string): void {
-    this.database.prepare('UPDATE notifications SET read = 1 WHERE player = ?').run(player);
+  markRead(reader: Reader): void {
+    this.database
+      .prepare(`UPDATE notifications SET read = 1 WHERE ${isShown}`)
+      .run(reader.uuid, Number(reader.isOnBreak));
   }
 }
 
 export function notificationsDomain(operator: Operator): void {
   const { api } = operator;
-  const { notifications, players } = operator.accounts;
+  const { breaks, notifications, players } = operator.accounts;
 
-  /** The notifications of the player, the newest first. */
+  function readerOf(call: Call): Reader {
+    const player = players.caller(call);
+    return { uuid: player.uuid, isOnBreak: breaks.textFor(player) !== undefined };
+  }
+
+  /**
+   * The notifications of the player, the newest first. During a break from play those that invite him to play are
+   * missing; they come when it is over.
+   */
   api.get('/ovix/account/notifications', (call) =>
-    notifications.list(players.caller(call).uuid, call.language),
+    notifications.list(readerOf(call), call.language),
   );
   /** How many notifications the player has not read. */
-  api.get('/ovix/account/notifications/unread', (call) =>
-    notifications.unread(players.caller(call).uuid),
-  );
+  api.get('/ovix/account/notifications/unread', (call) => notifications.unread(readerOf(call)));
   /** Says that the player has read all his notifications. */
   api.post('/ovix/account/notifications/read', (call) => {
-    const { uuid } = players.caller(call);
-    notifications.markRead(uuid);
+    const reader = readerOf(call);
+    notifications.markRead(reader);
     // The player's other devices still show the old number.
-    players.tell(uuid, { kind: 'notifications-read' });
+    players.tell(reader.uuid, { kind: 'notifications-read' });
   });
 
   api.control('notification', 'show-ticket', (body) => {

@@ -78,6 +78,7 @@ export class PayInRewards {
     });
     const [bonus, stakes] = [money(toAmount(amount)), money(turnover)];
     this.accounts.notify(player, {
+      notificationType: 'MARKETING',
       title: { sr: 'Bonus dobrodošlice', en: 'Welcome bonus' },
       body: {
         sr: `Na bonus račun je uplaćeno ${bonus}. Otključava se kada odigrate ukupno ${stakes}.`,

@@ -22,6 +22,7 @@ export function countForBonuses({ accounts }: Operator, ticket: StoredTicket, bo
     book({ player, account: 'freebet', amount: 0, type: 'BON', details: { ticketUUID: uuid } });
     const amount = money(Number(bonusAmount));
     accounts.notify(player, {
+      notificationType: 'MARKETING',
       title: { sr: 'Bonus je otključan', en: 'Bonus unlocked' },
       body: {
         sr: `Ispunili ste uslov: sada možete da se kladite bonusom od ${amount}.`,

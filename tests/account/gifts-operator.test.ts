@@ -88,6 +88,31 @@ test('during a break there is no gift, and what was activated before stays', asy
   expect(await activate()).toMatchObject({ ovixResponseStatus: 'OK' });
 });
 
+test('a bonus that unlocks during a break invites to play only after it', async ({ sandbox }) => {
+  const player = await newBettor(sandbox);
+  const { username } = player;
+  await payIn(sandbox, player, 500);
+  await sandbox.control('balance/set', { player: username, amount: 2500 });
+  const { codes } = await placeTicket(sandbox, player, 2500);
+  await sandbox.control('notification/push', { player: username, title: 'Document accepted' });
+  const titles = async () =>
+    (await player.ask<UserNotification[]>('account/notifications')).map(({ title }) => title);
+  expect(await titles()).toEqual(['Document accepted', 'Welcome bonus']);
+  await player.ask('account/pause', { type: 'h', value: '24' });
+
+  for (const match of codes) {
+    await sandbox.control('ticket/settle-match', { match, result: '0:1' });
+  }
+  expect(await titles()).toEqual(['Document accepted']);
+  // He opens the list, which marks as read only what it has shown.
+  await player.ask('account/notifications/read', {});
+  expect(await player.ask('account/notifications/unread')).toBe(0);
+
+  await sandbox.control('player/set', { player: username, exclusion: null });
+  expect(await titles()).toEqual(['Bonus unlocked', 'Document accepted', 'Welcome bonus']);
+  expect(await player.ask('account/notifications/unread')).toBe(2);
+});
+
 test('a stake does not count for a bonus that came after it', async ({ sandbox }) => {
   const player = await newBettor(sandbox);
   const stake = async () => (await placeTicket(sandbox, player, 100)).codes;

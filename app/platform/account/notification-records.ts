@@ -4,7 +4,7 @@ export interface UserNotification {
   /** Milliseconds. */
   createdTime: number;
   read: boolean;
-  /** BET, PAYOUT or another kind. */
+  /** BET, PAYOUT, MARKETING for what invites to play, or another kind. */
   notificationType: string;
   /** The ticket that BET and PAYOUT are about. */
   data?: { ticketUuid: string };
