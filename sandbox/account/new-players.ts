@@ -16,7 +16,6 @@ import { Refusal, type Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import type { Accounts } from './account-domain.ts';
 import { tooOften } from './attempt-limit.ts';
 import { completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
@@ -129,35 +128,37 @@ async function takeFirstStep(
   const password = text(body, 'password');
   const passwordHash = await hashPassword(password);
   const earlier = players.find(email);
-  // The same form arrives again when its first answer got lost. The mail is on its way already.
-  const isRepeated =
-    earlier?.activated === false && (await players.hasPassword(earlier.uuid, password));
+  const isRepeated = earlier !== null && (await players.hasPassword(earlier.uuid, password));
   // The account may have been activated while the password was hashed and compared.
   if (isProven(email, players)) return refuse({ email: texts.emailTaken }, language);
 
-  if (isRepeated) passwordAttempts.clear(earlier, call);
-  const mailWait = earlier && !isRepeated ? mailLimit.take(earlier.uuid) : 0;
+  const registered = readNewPlayer(body);
+  const accept = ({ uuid }: Player) =>
+    accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
+  if (isRepeated) {
+    // The same form arrives again when its first answer got lost. The mail is on its way already.
+    passwordAttempts.clear(earlier, call);
+    return accept(players.change(earlier.uuid, (stored) => Object.assign(stored, registered)));
+  }
+  const mailWait = earlier ? mailLimit.take(earlier.uuid) : 0;
   if (mailWait > 0) return refuse({ email: tooOften(mailWait) }, language);
   const player = earlier
-    ? replacePlayer(accounts, earlier, readNewPlayer(body), isRepeated ? null : passwordHash)
-    : players.add(readNewPlayer(body), passwordHash);
-  if (!isRepeated) mailActivation(accounts, player, call);
-  return accepted(inLanguage(texts.mailed, language), { userUuid: player.uuid });
+    ? replacePlayer(players, earlier, registered, passwordHash)
+    : players.add(registered, passwordHash);
+  mailActivation(accounts, player, call);
+  return accept(player);
 }
 
-/** Replaces an earlier registration of the same address with all its data. Without a hash, its password stays. */
+/** Replaces an earlier registration of the same address with all its data. */
 function replacePlayer(
-  { passwordAttempts, players }: Accounts,
-  earlier: Player,
+  players: Players,
+  { uuid }: Player,
   player: NewPlayer,
-  passwordHash: string | null,
+  passwordHash: string,
 ): Player {
-  if (passwordHash !== null) {
-    players.changePassword(earlier.uuid, passwordHash);
-    passwordAttempts.forgetBrowsers(earlier);
-  }
-  return players.change(earlier.uuid, (stored) =>
-    Object.assign(stored, player, passwordHash === null ? {} : { needsNewPassword: true }),
+  players.changePassword(uuid, passwordHash);
+  return players.change(uuid, (stored) =>
+    Object.assign(stored, player, { needsNewPassword: true }),
   );
 }
 

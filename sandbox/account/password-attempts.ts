@@ -10,13 +10,6 @@ type Caller = Pick<Call, 'from' | 'browser'>;
 const interval = 20_000;
 
 /**
- * A name as the players are found by it: only A to Z are the same in both cases. `toLowerCase` also makes a "k" of the
- * sign for Kelvin, so whoever registers a name with it could clear the count of another player.
- */
-const spellingOf = (name: string): string =>
-  name.replace(/[A-Z]/g, (letter) => letter.toLowerCase());
-
-/**
  * Limits guesses at passwords, at the login and in the registration. A browser in which the player has known his
  * present password has a count of its own. So he gets in there, however many strangers guess.
  */
@@ -41,9 +34,10 @@ export class PasswordAttempts {
   /** Counts a guess at the password of this user name or e-mail, like `GuessLimit`. */
   take(name: string, { from, browser }: Caller): number {
     const player = this.players.find(name);
-    return player && this.knows(player, browser)
-      ? this.knownBrowsers.take(`${player.uuid} ${browser}`)
-      : this.strangers.take(spellingOf(name), from);
+    if (player && this.knows(player, browser)) {
+      return this.knownBrowsers.take(`${player.uuid} ${browser}`);
+    }
+    return this.strangers.take(player?.uuid ?? name.toLowerCase(), from);
   }
 
   /** Counts a question whose answer tells who is a player. Otherwise a program could ask for a whole list. */
@@ -51,35 +45,28 @@ export class PasswordAttempts {
     return this.senders.take(from);
   }
 
-  /** For a player who has known his password. */
-  clear(player: Player, { from, browser }: Caller): void {
+  /** For a player who has known his password, or has a new one. */
+  clear({ uuid }: Player, { from, browser }: Caller): void {
     this.database
       .prepare('INSERT OR IGNORE INTO known_browsers VALUES (?, ?)')
-      .run(player.uuid, hashOf(browser));
-    this.knownBrowsers.clear(`${player.uuid} ${browser}`);
-    for (const name of [player.username, player.details.email])
-      this.strangers.clear(spellingOf(name), from);
-  }
-
-  /** For a player who has a new password. */
-  renew(player: Player, caller: Caller): void {
-    this.forgetBrowsers(player);
-    this.clear(player, caller);
-  }
-
-  /**
-   * Somebody who knew the old password may have logged in with it in any number of browsers, so these are strangers
-   * again.
-   */
-  forgetBrowsers({ uuid }: Player): void {
-    this.database.prepare('DELETE FROM known_browsers WHERE player = ?').run(uuid);
+      .run(uuid, this.markOf(uuid, browser));
+    this.knownBrowsers.clear(`${uuid} ${browser}`);
+    this.strangers.clear(uuid, from);
   }
 
   private knows({ uuid }: Player, browser: string): boolean {
     return Boolean(
       this.database
         .prepare('SELECT 1 FROM known_browsers WHERE player = ? AND browser = ?')
-        .get(uuid, hashOf(browser)),
+        .get(uuid, this.markOf(uuid, browser)),
     );
+  }
+
+  /**
+   * What is stored of a browser. It depends on the password, so a new one makes all browsers unknown: somebody who knew
+   * the old one may have logged in with it in any number of them.
+   */
+  private markOf(player: string, browser: string): string {
+    return hashOf(`${browser} ${this.players.passwordHash(player)}`);
   }
 }

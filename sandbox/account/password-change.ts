@@ -39,7 +39,7 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     if (!isHis) return refuse('wrong');
     attempts.clear(session);
     players.changePassword(uuid, passwordHash, call);
-    passwordAttempts.renew(player, call);
+    passwordAttempts.clear(player, call);
     return accepted(inLanguage(texts.changed, call.language));
   });
 }

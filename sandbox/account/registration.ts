@@ -177,7 +177,7 @@ export function registrationDomain(operator: Operator): void {
       stored.activated = true;
       stored.needsNewPassword = false;
     });
-    passwordAttempts.renew(renewed, call);
+    passwordAttempts.clear(renewed, call);
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }
