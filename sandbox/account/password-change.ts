@@ -18,6 +18,11 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
   const { passwordAttempts, players } = accounts;
   /** For each session, so that a thief with one of them cannot keep the player from ending it with a new password. */
   const attempts = new AttemptLimit(clock, 5, 20_000);
+  /**
+   * For each player. A new password makes the links in his mails void. A thief who knows the present one could otherwise
+   * change it again and again, and the player would never get back in by mail.
+   */
+  const changes = new AttemptLimit(clock, 3, 3_600_000);
 
   /** Changes the password, and ends all other sessions of the player. */
   api.post<PasswordChange>('/ovix/account/password', async (call) => {
@@ -37,6 +42,8 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     // The session may have ended meanwhile, for example with another change of the password.
     players.caller(call);
     if (!isHis) return refuse('wrong');
+    const changeWait = changes.take(uuid);
+    if (changeWait > 0) return refused(inLanguage(tooOften(changeWait), call.language));
     attempts.clear(session);
     players.changePassword(uuid, passwordHash, call);
     passwordAttempts.clear(player, call);

@@ -190,6 +190,25 @@ test.describe('the operator', () => {
     expect((await change(thief, 'Second123')).message).toBe('Nobody is logged in');
   });
 
+  test('lets a player back in by mail while a thief changes his password', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox);
+    const { token } = await sandbox.control('player/log-in', { player: username });
+    let present = password;
+    const changeAsThief = async () => {
+      const newPassword = `Thief${randomUUID()}`;
+      const form = { password: present, newPassword, reNewPassword: newPassword };
+      const reply = await ask(sandbox, 'password', form, String(token));
+      if (reply.ovixResponseStatus === 'OK') present = newPassword;
+    };
+
+    for (let change = 0; change < 4; change++) await changeAsThief();
+    const code = await newPasswordCode(sandbox, email);
+    await changeAsThief();
+    await setPassword(sandbox, code, 'Second123');
+
+    expect((await logIn(sandbox, username, 'Second123')).ovixResponseStatus).toBe('OK');
+  });
+
   test('tells no program who is a player', async ({ sandbox }) => {
     const { username } = await newPlayer(sandbox, { registrationStatus: 1 });
     const { token } = await sandbox.control('player/log-in', { player: username });
