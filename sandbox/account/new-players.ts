@@ -140,26 +140,17 @@ async function takeFirstStep(
     passwordAttempts.clear(earlier, call);
     return accept(players.change(earlier.uuid, (stored) => Object.assign(stored, registered)));
   }
-  const mailWait = earlier ? mailLimit.take(earlier.uuid) : 0;
-  if (mailWait > 0) return refuse({ email: tooOften(mailWait) }, language);
+  // The first other password makes the mailed link void, so another mail must come, whatever strangers have asked for.
+  // With its link the player chooses a new password, so it stays valid when more are registered.
+  const needsMail = !earlier || !players.get(earlier.uuid).needsNewPassword;
+  if (earlier && needsMail) players.changePassword(earlier.uuid, passwordHash);
   const player = earlier
-    ? replacePlayer(players, earlier, registered, passwordHash)
+    ? players.change(earlier.uuid, (stored) =>
+        Object.assign(stored, registered, { needsNewPassword: true }),
+      )
     : players.add(registered, passwordHash);
-  mailActivation(accounts, player, call);
+  if (needsMail || mailLimit.take(player.uuid) === 0) mailActivation(accounts, player, call);
   return accept(player);
-}
-
-/** Replaces an earlier registration of the same address with all its data. */
-function replacePlayer(
-  players: Players,
-  { uuid }: Player,
-  player: NewPlayer,
-  passwordHash: string,
-): Player {
-  players.changePassword(uuid, passwordHash);
-  return players.change(uuid, (stored) =>
-    Object.assign(stored, player, { needsNewPassword: true }),
-  );
 }
 
 function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {

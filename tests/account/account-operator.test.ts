@@ -401,6 +401,21 @@ test('an address that strangers registered too gets a new password by mail', asy
   expect((await register(sandbox, email, 'Stranger123')).data?.['email']).toMatch(/registered/);
 });
 
+test('a stranger who uses up the mails for an address does not keep his password to it', async ({
+  sandbox,
+}) => {
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  await register(sandbox, email, 'Stranger123');
+  for (let mail = 0; mail < 4; mail++) await ask(sandbox, 'activation-mail', { email });
+
+  expect((await register(sandbox, email, 'Owner1234')).ovixResponseStatus).toBe('OK');
+  const code = (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
+  await register(sandbox, email, 'Stranger456');
+  await setPassword(sandbox, code, 'Chosen123');
+
+  expect((await logIn(sandbox, email, 'Chosen123')).ovixResponseStatus).toBe('OK');
+});
+
 test('a personal number has one player, however it is written', async ({ sandbox }) => {
   await newPlayer(sandbox, { personalNumber: 'L01X 00T47' });
   const { username } = await newPlayer(sandbox);
