@@ -81,10 +81,14 @@ export class SlipOddsService {
     this.timerService.getCheckKickOffTimeObservable().subscribe((now) => this.closeBeginning(now));
     // What a visitor has chosen stays when he logs in, as his picks do. It ends with the session.
     this.player.changes.subscribe((player) =>
-      this.acceptChanges(
-        !!player && (this.accepting() || this.storage.read(`accept-odds-${player}`) === true),
-      ),
+      this.acceptChanges(!!player && (this.accepting() || this.isChoiceStored(player))),
     );
+    // All tabs show the same slip, so they also have the same consent. A player who logs in elsewhere has
+    // seen only the switch of that tab.
+    merge(
+      this.storage.anyChangedElsewhere('accept-odds-'),
+      this.storage.changedElsewhere('session'),
+    ).subscribe(() => this.applyChoice(this.isChoiceStored(this.player.get())));
   }
 
   /** Loads the current odds of a slip that was filled from a saved or played ticket. */
@@ -108,10 +112,9 @@ export class SlipOddsService {
   }
 
   acceptChanges(automatically: boolean): void {
-    this.accepting.set(automatically);
     const player = this.player.get();
     if (player) this.storage.write(`accept-odds-${player}`, automatically || null);
-    if (automatically) this.slip.change(acceptNewOdds);
+    this.applyChoice(automatically);
   }
 
   /** Follows the newer versions of the match while it is on the slip. */
@@ -122,6 +125,15 @@ export class SlipOddsService {
       switchMap(() => this.load(matchCode)),
     );
     this.followed.set(matchCode, updates.subscribe());
+  }
+
+  private isChoiceStored(player = ''): boolean {
+    return this.storage.read(`accept-odds-${player}`) === true;
+  }
+
+  private applyChoice(automatically: boolean): void {
+    this.accepting.set(automatically);
+    if (automatically) this.slip.change(acceptNewOdds);
   }
 
   /** Codes of the matches with live picks, or of all others. A match never has both kinds. */

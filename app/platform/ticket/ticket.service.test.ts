@@ -220,6 +220,29 @@ describe('the open slip', () => {
     expect(visits.map(acceptsFor)).toEqual([true, false, false, false, true]);
   });
 
+  it.each([
+    {
+      happens: 'the player withdraws his consent',
+      key: 'platform.accept-odds-mila',
+      logIn: 'before',
+    },
+    { happens: 'he logs in without it', key: 'platform.session', logIn: 'after' },
+  ])('asks about a changed odd once $happens in another tab', async ({ key, logIn }) => {
+    const { service, operator, answer, tap, firstPick } = await openTicket();
+    const { uuid } = TestBed.inject(CurrentPlayerService);
+    if (logIn === 'before') uuid.publish('mila');
+    service.updateAutoAcceptLiveOddChange(true);
+    tap(5, 1, 2.5);
+
+    localStorage.removeItem(key);
+    dispatchEvent(new StorageEvent('storage', { key }));
+    uuid.publish('mila');
+
+    operator.send('offer', { changes: [[1005, 2]] });
+    answer('match', matchOf(5, 1.2, 2));
+    expect(firstPick()).toMatchObject({ odd: 2.5, newOdd: 1.2 });
+  });
+
   it('has no win while its feed is off, and its odds again when the feed is back', async () => {
     const { service, operator, answer, tap, firstPick } = await openTicket();
     TestBed.inject(OdFeedService).init();
