@@ -82,6 +82,22 @@ describe('copying a played ticket', () => {
   );
 
   it.each([
+    { ticket: 'the changed form of a refused ticket', banAuthId: 'refused', paysWithFreeBet: true },
+    { ticket: 'a played ticket', banAuthId: undefined, paysWithFreeBet: undefined },
+  ])(
+    'is paid with the free bet for $ticket: $paysWithFreeBet',
+    ({ banAuthId, paysWithFreeBet }) => {
+      const slip = TestBed.inject(OpenSlip);
+      slip.edit((before) => ({ ...before, paysWithFreeBet: true }));
+
+      const ticket = { ...playedTicket(playedMatch(1)), banAuthId };
+      TestBed.inject(TicketService).copyTicketFromITicket(ticket);
+
+      expect(slip.state.paysWithFreeBet).toBe(paysWithFreeBet);
+    },
+  );
+
+  it.each([
     { onSlip: 'nothing', picked: [], isLoss: false },
     { onSlip: 'a part of the ticket', picked: [playedMatch(2)], isLoss: false },
     { onSlip: 'another match', picked: [playedMatch(2), playedMatch(3)], isLoss: true },

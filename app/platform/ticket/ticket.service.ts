@@ -123,9 +123,11 @@ export class TicketService {
     if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
     const copy = this.copyOf(ticket);
     if (!isSlip(copy, readSystemLimit())) return this.refuseCopy('ticket.not_copied');
-    // When the operator has refused a ticket that was paid with a gift, the changed ticket is paid
-    // with the gift as well.
-    this.slip.edit(({ ownStake }) => (ticket.banAuthId && ownStake ? { ...copy, ownStake } : copy));
+    // When the operator has refused a ticket that was paid with a gift or the free bet, the changed ticket is
+    // paid with it as well.
+    this.slip.edit(({ ownStake, paysWithFreeBet }) =>
+      ticket.banAuthId ? { ...copy, ownStake, paysWithFreeBet } : copy,
+    );
     this.slipOddsService.renewAll();
     return true;
   }
