@@ -39,6 +39,29 @@ async function expectFinished(page: Page, content: string): Promise<void> {
   await expect(visible(page, '.skeleton, .spin, tq-not-loaded')).toBeHidden();
 }
 
+/** What the pages of an area share, such as banners and filters, may stand before the heading of a page. */
+const shared = [
+  ...['tq-page-header', 'tq-breadcrumb-bar', 'tq-home-banner', 'tq-storifyme', 'tq-lobby-banner'],
+  ...['tq-sports-slide-filter', '.phone-filter', 'tq-lobby-search', 'tq-lobby-navigation'],
+].join();
+
+/** The focus goes to the heading, so what stands before it is passed over with a keyboard. */
+async function expectHeadingFirst(page: Page): Promise<void> {
+  const findPassedOver = () =>
+    page.evaluate((shared) => {
+      const find = (selector: string) =>
+        [...document.querySelectorAll(selector)].filter((one) => one.checkVisibility());
+      // On the phone, the title of a page to read is no main heading.
+      const heading = find('h1')[0] ?? find('tq-page-header h2')[0];
+      if (!heading?.textContent.trim()) return ['no heading'];
+      return find('[role=main] :is(a, button, input, iframe)')
+        .filter((one) => one.compareDocumentPosition(heading) & Node.DOCUMENT_POSITION_FOLLOWING)
+        .filter((one) => !one.contains(heading) && !one.closest(shared))
+        .map((one) => one.outerHTML);
+    }, shared);
+  await expect.poll(findPassedOver, 'passed over on the way to the heading').toEqual([]);
+}
+
 /** The next address may lead to the same dialog, which must then open anew. */
 async function closeDialog(page: Page): Promise<void> {
   const dialog = visible(page, 'tq-login, tq-registration');
@@ -67,6 +90,7 @@ for (const [group, examples] of Object.entries({
           const leads = example[who] ?? (isDesktop() ? example.desktop : undefined);
           if (leads === 'home') await expect(page).toHaveURL(home);
           else await expectFinished(page, leads === 'login' ? 'tq-login' : example.shows);
+          if (!leads) await expectHeadingFirst(page);
           await closeDialog(page);
         });
       }

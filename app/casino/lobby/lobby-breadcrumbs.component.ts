@@ -13,10 +13,10 @@ import { roomLabel, tagOf } from './lobby-of';
   template: `
     @let isGame = gameName() !== undefined;
     <tq-breadcrumb-bar
+      hasHeading
       [class.under-game]="isGame"
       [crumbs]="crumbs()"
       [isGame]="isGame"
-      [hasHeading]="!isGame"
     />
   `,
   styles: `

@@ -16,7 +16,7 @@ import { TournamentsBreadcrumbsComponent } from './tournaments-breadcrumbs.compo
           (setTournamentName)="tournamentName.set($event)"
         />
         @if (viewTypeService.isViewTypeDesktop()) {
-          <tq-tournaments-breadcrumbs hasHeading [tournamentName]="tournamentName()" />
+          <tq-tournaments-breadcrumbs [tournamentName]="tournamentName()" />
         }
       </div>
     </tq-page-frame>

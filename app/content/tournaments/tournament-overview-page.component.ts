@@ -11,13 +11,11 @@ import { TournamentsBreadcrumbsComponent } from './tournaments-breadcrumbs.compo
   template: `
     <tq-page-frame>
       <div class="page">
+        <h1 class="visually-hidden">{{ 'tournament_title' | translate }}</h1>
+        <tq-tournament-overview />
         @if (viewTypeService.isViewTypeDesktop()) {
-          <tq-tournament-overview />
           <tq-tournaments-breadcrumbs />
           <tq-footer />
-        } @else {
-          <h1 class="visually-hidden">{{ 'tournament_title' | translate }}</h1>
-          <tq-tournament-overview />
         }
       </div>
     </tq-page-frame>

@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
@@ -9,10 +9,7 @@ import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service
   template: `
     @let list = { label: 'tournament_title' | translate, address: listAddress, open: openList };
     @let name = tournamentName();
-    <tq-breadcrumb-bar
-      [crumbs]="name ? [list, { label: name }] : [list]"
-      [hasHeading]="hasHeading()"
-    />
+    <tq-breadcrumb-bar hasHeading [crumbs]="name ? [list, { label: name }] : [list]" />
   `,
   imports: [BreadcrumbBarComponent, TranslatePipe],
 })
@@ -20,7 +17,6 @@ export class TournamentsBreadcrumbsComponent {
   private readonly breadcrumbsService = inject(BreadcrumbsService);
 
   readonly tournamentName = input<string>();
-  readonly hasHeading = input(false, { transform: booleanAttribute });
 
   protected readonly listAddress = this.breadcrumbsService.generateTournamentsPageLinkBC();
   protected readonly openList = (event: MouseEvent): void =>

@@ -1,4 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
@@ -39,6 +41,10 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
           }
         }
       } @else if (isSelected()) {
+        @let name = heading();
+        @if (name !== undefined) {
+          <h1 class="visually-hidden">{{ name || ('header.extras' | translate) }}</h1>
+        }
         <!-- Deferred so that the desktop and the page of a league do without them. -->
         @defer (on immediate) {
           <tq-matches-slider [sport]="words().sport!" />
@@ -55,13 +61,22 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
     OfferLandingDeskComponent,
     OfferPageFrameComponent,
     PrematchBreadcrumbsComponent,
+    TranslatePipe,
   ],
 })
 export class OfferComponent extends OfferPage {
+  private readonly translationsService = inject(TranslationsService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly firstScreenStands = firstScreenStands;
 
   protected readonly words = computed(() => this.address()?.words ?? {});
+  /** Names the tree on the phone: the group in the address, once it is loaded, or the sport. */
+  protected readonly heading = computed(() => {
+    const { sport = '', groupId } = this.words();
+    if (!groupId) return this.translationsService.getSportName(sport);
+    const node = this.offerTreeService.getSports().find(({ id }) => id === sport);
+    return node?.children.length ? this.offerTreeService.findGroup(node, groupId)?.name : undefined;
+  });
 
   protected getBanner(): string {
     const { sport, leagueId } = this.words();

@@ -5,7 +5,7 @@ import { BreadcrumbBarComponent } from '../../../shared/breadcrumbs/breadcrumb-b
 /** The way from the results back to the home page. */
 @Component({
   selector: 'tq-result-breadcrumbs',
-  template: `<tq-breadcrumb-bar slashes [crumbs]="crumbs()" />`,
+  template: `<tq-breadcrumb-bar slashes hasHeading [crumbs]="crumbs()" />`,
   imports: [BreadcrumbBarComponent],
 })
 export class ResultBreadcrumbsComponent {
