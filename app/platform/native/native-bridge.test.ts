@@ -5,7 +5,7 @@ import { installPhoneShell } from './phone-shell.fake';
 describe('NativeBridge', () => {
   const bridge = new NativeBridge();
 
-  afterEach(() => vi.restoreAllMocks());
+  afterEach(() => vi.unstubAllGlobals());
 
   it('passes operations to the phone and returns what the caller needs', async () => {
     const shell = installPhoneShell({
@@ -63,11 +63,21 @@ describe('NativeBridge', () => {
     expect(codes).toEqual(['A', 'B']);
   });
 
-  it('does in a browser what a browser can do, and rejects the rest', async () => {
-    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  it.each([
+    { name: 'allows', opened: { opener: window }, ways: ['window'] },
+    { name: 'refuses', opened: null, ways: ['window', 'this page'] },
+  ])('leads to an outside page when the browser $name a window', async ({ opened, ways }) => {
+    const taken: string[] = [];
+    vi.stubGlobal('open', () => (taken.push('window'), opened));
+    vi.stubGlobal('location', { assign: () => taken.push('this page') });
 
-    await bridge.openBrowser({ url: 'https://help.example/', windowName: '_system' });
-    expect(open).toHaveBeenCalledWith('https://help.example/', '_blank', 'noopener');
+    await bridge.openBrowser({ url: 'https://games.example/7', windowName: '_system' });
+
+    expect(taken).toEqual(ways);
+    expect(opened?.opener, 'the outside page reaches the client').toBeFalsy();
+  });
+
+  it('does in a browser what a browser can do, and rejects the rest', async () => {
     await bridge.lockOrientation('portrait');
     await bridge.hapticNotification('success');
     expect(await bridge.checkPushPermission()).toBe('denied');

@@ -104,8 +104,11 @@ export class NativeBridge {
 
   async openBrowser(request: BrowserRequest): Promise<void> {
     if (this.isNative()) return callPlugin('Browser', 'open', request);
-    if (request.windowName === '_self') location.assign(request.url);
-    else window.open(request.url, '_blank', 'noopener');
+    const opened = request.windowName !== '_self' && window.open(request.url, '_blank');
+    // Its page must not reach this one. `noopener` would also hide whether there is a window.
+    if (opened) opened.opener = null;
+    // Browsers refuse windows that come long after the tap, as when the operator's answer was slow.
+    else location.assign(request.url);
   }
 
   /** Opens a page in a window of the app, in which the client can run scripts. */
