@@ -102,6 +102,24 @@ export function pickCodeOf(tip: BetSlipTip): number {
   return tip.isLive ? tip.liveBetPickCode : tip.code;
 }
 
+/**
+ * Whether this match stands before already under another code, because the operator also offers it as a bonus tip,
+ * or bets on its players. For `find` and `filter`.
+ */
+export function isRepeated(
+  match: OfferedMatch,
+  place: number,
+  matches: readonly OfferedMatch[],
+): boolean {
+  return matches.slice(0, place).some((other) => isSameMatch(match, other));
+}
+
+function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
+  if ((one.mainMatchCode ?? one.code) === (other.mainMatchCode ?? other.code)) return true;
+  const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
+  return fields.every((field) => one[field] === other[field]);
+}
+
 /** The league's name for bets that cannot be recognised without it; "" for all others. */
 export function printedLeague(match: Pick<OfferedMatch, 'leagueName' | 'ticketPrintType'>): string {
   return [3, 4].includes(match.ticketPrintType ?? 0) ? match.leagueName : '';

@@ -1,4 +1,4 @@
-import { currentOdd } from './bet-slip.ts';
+import { currentOdd, isRepeated } from './bet-slip.ts';
 import type {
   BetSlip,
   BetSlipTip,
@@ -28,19 +28,11 @@ export function needsMoreMatches({ conditions }: OfferedMatch, matchCount: numbe
 }
 
 /**
- * A match that is on the slip under two codes, because the operator also offers it as a bonus tip, or bets on
- * its players. Such picks can exclude each other, so their odds must not be multiplied.
+ * A match that is on the slip under two codes. Such picks can exclude each other, so their odds must not be
+ * multiplied.
  */
 export function findRepeated<T extends OfferedMatch>(matches: readonly T[]): T | undefined {
-  return matches.find((match, place) =>
-    matches.slice(0, place).some((other) => isSameMatch(match, other)),
-  );
-}
-
-function isSameMatch(one: OfferedMatch, other: OfferedMatch): boolean {
-  if ((one.mainMatchCode ?? one.code) === (other.mainMatchCode ?? other.code)) return true;
-  const fields = ['sport', 'home', 'away', 'kickOffTime'] as const;
-  return fields.every((field) => one[field] === other[field]);
+  return matches.find(isRepeated);
 }
 
 /** Two bets on the same match can exclude each other. What they would win together, nobody can win. */

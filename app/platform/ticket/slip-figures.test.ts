@@ -1,6 +1,11 @@
 import type { WinningResults } from '../offer/offer-records.ts';
 import type { SlipState } from './bet-slip.ts';
-import { calculateSlip, couldHaveBonus, ticketGroups } from './slip-figures.ts';
+import {
+  calculateSlip,
+  couldHaveBonus,
+  countMatchesForBonus,
+  ticketGroups,
+} from './slip-figures.ts';
 import { logic, rules, slipOf, tap, tipOf } from './slip-fixture.ts';
 import { updateOdd } from './slip-odds.ts';
 import { emptySlip, moveMatch, toggleSystem } from './slip-picks.ts';
@@ -155,6 +160,17 @@ describe('figures of a slip', () => {
     expect(minOdd).toBe(1000);
     expect(maxOdd / 1e90).toBeCloseTo(1, 12);
     expect(maxWin / Number(win)).toBeCloseTo(1, 12);
+  });
+
+  it('counts a match and the bet on its player as one match for the bonus', () => {
+    const slip = slipOf(200, [1.5], [2.1], [1.85]);
+    const matches = slip.matches.map((match) => ({
+      ...match,
+      mainMatchCode: Math.min(match.code, 2),
+    }));
+
+    expect(calculateSlip({ ...slip, matches }, rules).bonusPercent).toBe(0);
+    expect(countMatchesForBonus({ ...slip, matches })).toBe(2);
   });
 
   it('offers the next bonus only while it can raise the win', () => {

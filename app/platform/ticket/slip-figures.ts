@@ -1,15 +1,18 @@
-import { currentOdd, FIXED, readSystems } from './bet-slip.ts';
+import { currentOdd, FIXED, isRepeated, readSystems } from './bet-slip.ts';
 import type { SlipMatch, SlipState } from './bet-slip.ts';
 import { calculateTicket, countBonusMatches } from './ticket-arithmetic.ts';
 import type { TicketFigures, TicketGroup, TicketMatch } from './ticket-arithmetic.ts';
 import type { TicketRules } from './ticket-rules.ts';
 
-function priced({ tips }: SlipMatch): TicketMatch {
-  const picks = tips.map((tip) => {
-    const { isLive, wins, mayWin } = tip;
-    return { odd: currentOdd(tip), isLive, wins, mayWin };
-  });
-  return { picks };
+function priceOf({ matches }: SlipState): (match: SlipMatch) => TicketMatch {
+  const repeated = matches.filter(isRepeated).map(({ code }) => code);
+  return ({ code, tips }) => {
+    const picks = tips.map((tip) => {
+      const { isLive, wins, mayWin } = tip;
+      return { odd: currentOdd(tip), isLive, wins, mayWin };
+    });
+    return { picks, isRepeated: repeated.includes(code) };
+  };
 }
 
 /**
@@ -17,6 +20,7 @@ function priced({ tips }: SlipMatch): TicketMatch {
  * hits, so it has no amounts.
  */
 export function ticketGroups(slip: SlipState): TicketGroup[] {
+  const priced = priceOf(slip);
   return [...readSystems(slip).values()].map(({ id, getMatchesAsArray }) => {
     const matches = getMatchesAsArray().map(priced);
     return { hits: id === FIXED ? [matches.length] : (slip.hits[id] ?? []), matches };
@@ -28,7 +32,7 @@ export function calculateSlip(slip: SlipState, rules: TicketRules): TicketFigure
 }
 
 export function countMatchesForBonus(slip: SlipState, lowestOdd?: number): number {
-  return countBonusMatches(slip.matches.map(priced), lowestOdd);
+  return countBonusMatches(slip.matches.map(priceOf(slip)), lowestOdd);
 }
 
 /** Whether more matches could still bring this bonus. */

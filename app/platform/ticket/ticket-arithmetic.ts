@@ -23,6 +23,8 @@ export interface TicketPick extends WinningResults {
 export interface TicketMatch {
   /** The picks have different markets. Some of them can still exclude each other, as "1" and "X2" do. */
   picks: readonly TicketPick[];
+  /** The slip has this match already, under another code. Such a slip cannot be placed. */
+  isRepeated?: boolean;
 }
 
 /** One of the `hits` says how many of these matches must win. In a group of fixed matches, all must. */
@@ -200,12 +202,14 @@ function isComputable(groups: readonly TicketGroup[]): boolean {
 }
 
 /**
- * How many matches count for the bonus. All odds of such a match must be high enough, and
+ * How many matches count for the bonus, each of them once. All odds of such a match must be high enough, and
  * none may be cancelled.
  */
 export function countBonusMatches(matches: readonly TicketMatch[], minOdd = 0): number {
-  return matches.filter(({ picks }) =>
-    picks.every(({ odd, result }) => odd >= minOdd && result !== PickResult.cancelled),
+  return matches.filter(
+    ({ picks, isRepeated }) =>
+      !isRepeated &&
+      picks.every(({ odd, result }) => odd >= minOdd && result !== PickResult.cancelled),
   ).length;
 }
 
