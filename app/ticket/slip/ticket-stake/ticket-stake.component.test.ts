@@ -95,6 +95,20 @@ it('shows the new stake when a button raises it while the field has the focus', 
   expect(slip.payin).toBe(60);
 });
 
+it('tells screen readers the new stake after a tap on a button, and not while it is typed', async () => {
+  const { fixture, type } = await showStake();
+  const element = fixture.nativeElement as HTMLElement;
+  const told = () => element.querySelector('[role=status]')!.textContent.trim();
+  expect(told()).toBe('');
+
+  element.querySelector<HTMLElement>('[aria-label="ticket.stake_up"]')!.click();
+  await fixture.whenStable();
+  expect(told()).toMatch(/^30[.,]00/);
+
+  await type('50');
+  expect(told()).toBe('');
+});
+
 it('is typed on the keyboard of the host program at a terminal', async () => {
   const { fixture, field, slip } = await showStake();
   const kiosk = TestBed.inject(KioskHandlerService);

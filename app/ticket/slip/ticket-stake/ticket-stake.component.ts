@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { SelectTextDirective } from '../../../shared/fields/select-text.directive';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -11,17 +12,17 @@ import { canBecomeAmount, readTypedAmount } from '../../../platform/money/typed-
   selector: 'tq-ticket-stake',
   templateUrl: './ticket-stake.component.html',
   styleUrl: './ticket-stake.component.css',
-  imports: [SelectTextDirective, TranslatePipe],
+  imports: [CurrencyFormatPipe, SelectTextDirective, TranslatePipe],
 })
 export class TicketStakeComponent {
   private readonly kioskHandlerService = inject(KioskHandlerService);
-  protected readonly ticketService = inject(TicketService);
+  private readonly ticketService = inject(TicketService);
 
   readonly disabled = input(false);
   /** The stake is limited by the free bet and not by the cash balance. */
   readonly useFreebet = input(false);
 
-  private readonly slip = this.ticketService.getTicket();
+  protected readonly slip = this.ticketService.getTicket();
   /** The text in the field while the player types, and the stake that it meant. */
   private readonly typed = signal<{ text: string; payin: number | null } | undefined>(undefined);
   /**
@@ -33,6 +34,8 @@ export class TicketStakeComponent {
     return typed?.payin === payin ? typed.text : (payin?.toFixed(2) ?? '');
   });
   protected readonly isUnclear = computed(() => readTypedAmount(this.text()) === undefined);
+  /** The stake was changed last with one of the two buttons. */
+  protected readonly isStepped = signal(false);
   private readonly isTyping = signal(false);
   protected readonly isWrong = computed(
     () => this.isUnclear() && !(this.isTyping() && canBecomeAmount(this.text())),
@@ -48,10 +51,21 @@ export class TicketStakeComponent {
       });
   }
 
+  protected lower(): void {
+    this.ticketService.decreasePayin();
+    this.isStepped.set(true);
+  }
+
+  protected raise(): void {
+    this.ticketService.increasePayinWithUserBalance(this.useFreebet());
+    this.isStepped.set(true);
+  }
+
   protected take(field: HTMLInputElement): void {
     const text = this.read(field.value);
     if (field.value !== text) field.value = text;
     this.isTyping.set(true);
+    this.isStepped.set(false);
   }
 
   protected settle(field: HTMLInputElement): void {
