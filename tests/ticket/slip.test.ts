@@ -238,7 +238,7 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
   const row = page.locator('tq-ticket-match').first();
   const change = row.locator('.ticket-message');
   await expect(change).toContainText('1.50 na 1.40');
-  const note = page.locator('tq-nav-bottom-ticket').getByRole('status');
+  const note = page.locator('tq-nav-bottom-ticket').getByRole('status').first();
   await expect(note).toContainText(/ - .+: kvota je promenjena sa 1.50 na 1.40/);
   await expect(button(page, 'Uplati tiket')).toHaveCount(0);
   await row.getByRole('button', { name: 'Prihvati' }).click();
@@ -978,7 +978,10 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
     await press(button(page, 'Pređi na mečeve'));
     expect(await tabTo(page, odd.first()), 'presses to the odd').toBeLessThan(20);
     await page.keyboard.press('Enter');
-    await press(button(page, 'Pređi na tiket'), 'Shift+Tab');
+    const results = page.locator('tq-prematch-search-results');
+    const skip = results.getByRole('button', { name: 'Pređi na tiket' });
+    expect(await tabTo(page, skip), 'presses from the pick to the way to the ticket').toBe(1);
+    await page.keyboard.press('Enter');
     expect(await tabTo(page, stake(page)), 'presses to the stake').toBeLessThan(20);
   }
   await page.keyboard.type('50');

@@ -19,6 +19,7 @@ import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
 import { MatchSearchesService } from '../match-searches.service';
 import { PageStack } from '../page-stack/page-stack';
+import { SkipFromOddDirective } from './skip-from-odd.directive';
 import { TicketColumnComponent } from './ticket-column.component';
 
 /** Tabs, sports, page and ticket side by side: the live offer on the desktop and on a terminal. */
@@ -36,6 +37,7 @@ import { TicketColumnComponent } from './ticket-column.component';
     PageStack,
     PrematchSearchResultsComponent,
     SearchComponent,
+    SkipFromOddDirective,
     TicketColumnComponent,
     TimeOfferFilterComponent,
     TranslatePipe,

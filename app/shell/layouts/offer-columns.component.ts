@@ -10,6 +10,7 @@ import { MatchSearchesToken } from '../../shared/search/match-searches';
 import { SearchComponent } from '../../shared/search/search.component';
 import { MatchSearchesService } from '../match-searches.service';
 import { PageStack } from '../page-stack/page-stack';
+import { SkipFromOddDirective } from './skip-from-odd.directive';
 import { TicketColumnComponent } from './ticket-column.component';
 import { TreeColumnDirective } from './tree-column.directive';
 
@@ -23,6 +24,7 @@ import { TreeColumnDirective } from './tree-column.directive';
     PageStack,
     PrematchSearchResultsComponent,
     SearchComponent,
+    SkipFromOddDirective,
     SortFilterComponent,
     TicketColumnComponent,
     TimeOfferFilterComponent,

@@ -1,0 +1,42 @@
+import { Directive, ElementRef, inject, input } from '@angular/core';
+
+/**
+ * Lets the keyboard go to the ticket right from the odd that was tapped, because hundreds of others can follow
+ * it. The next Tab leads to a copy of the button that skips the matches.
+ */
+@Directive({ selector: '[tqSkipFromOdd]' })
+export class SkipFromOddDirective {
+  readonly button = input.required<HTMLElement>({ alias: 'tqSkipFromOdd' });
+
+  private copy?: HTMLElement;
+
+  constructor() {
+    const columns = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // With a listener in the template, Angular would check the whole page after each tap.
+    columns.addEventListener('click', ({ target }) => {
+      const odd = (target as Element).closest('.odd-btn');
+      if (odd) this.placeAfter(odd);
+    });
+  }
+
+  private placeAfter(odd: Element): void {
+    this.copy?.remove();
+    const copy = (this.copy = this.button().cloneNode(true) as HTMLElement);
+    copy.classList.add('skip--odd');
+    copy.addEventListener('focus', () => stayInside(copy));
+    copy.addEventListener('click', (tap) => {
+      // The row would take it for a tap on the odd.
+      tap.stopPropagation();
+      this.button().click();
+    });
+    odd.after(copy);
+  }
+}
+
+const focusRingPx = 4;
+
+/** The row cuts off what reaches beyond its end. */
+function stayInside({ offsetParent, offsetLeft, offsetWidth, style }: HTMLElement): void {
+  const room = offsetParent!.clientWidth - offsetLeft - offsetWidth - focusRingPx;
+  style.translate = `${Math.min(0, room)}px`;
+}
