@@ -132,7 +132,7 @@ test.describe('a cash-out', () => {
     await expect(confirmation(page)).toBeDisabled();
     await allow(true);
     await sandbox.control('ticket/settle-match', { match: codes[1], result: '1:0' });
-    await expect(question(page)).toContainText('198,00 RSD');
+    await expect(question(page)).toContainText(/Novi iznos:\s198,00\sRSD/);
     await confirmation(page).click();
 
     await expect(outcome(page)).toContainText('je isplaćen: 198,00 RSD');
@@ -248,7 +248,7 @@ test.describe('a cash-out', () => {
   test('asks again when the ticket is worth less by then', async ({ page, sandbox }) => {
     const { bettor } = await showNewPrice(page, sandbox);
 
-    await expect(offer(page).getByText('Ponuda za isplatu')).toContainText('45,00 RSD');
+    await expect(offer(page).getByText('Novi iznos')).toContainText('45,00 RSD');
     await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
     expect(await bettor.balance()).toBe(900);
     await offer(page).getByRole('button', { name: 'Prihvati' }).click();
