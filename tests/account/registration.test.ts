@@ -103,8 +103,12 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
   const email = 'nova@sorvanqwel.example';
   const form = await openRegistration(page, '/sr/pocetna?affiliate=partner-7');
   await fill(page, email);
-  await page.getByRole('group', { name: 'Nisam funkcioner' }).getByText('Ne').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Ne' }).click();
+  const declaration = page.getByRole('group', { name: 'Nisam funkcioner' });
+  for (const answer of ['Da', 'Ne']) {
+    await declaration.getByRole('button', { name: 'Ne' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+    await expect(declaration.getByRole('button', { pressed: true })).toHaveText(answer);
+  }
 
   await form.send.click();
 

@@ -90,6 +90,9 @@ export class RegistrationComponent {
       validators: UserFormValidators.checkPasswordMatch(this.messages, this.translateService),
     },
   );
+  protected readonly isPolitician = toSignal(this.form.controls.politician.valueChanges, {
+    initialValue: false,
+  });
   protected readonly busy = signal(false);
   protected readonly hasReferralCode = isOn('showReferralUserCode');
   protected readonly promoPath = referralPage(this.translateService.getCurrentLang());
