@@ -71,7 +71,9 @@ export function newPlayersDomain(operator: Operator): void {
   api.post<UserForm>('/ovix/account/registration/first-step', (call) =>
     takeFirstStep(operator, call),
   );
-  /** Adds what the authority must know about a player. The same form may arrive twice. */
+  /**
+   * Adds what the authority must know about a player, and changes nothing else. The same form may arrive twice.
+   */
   api.post<FullUserForm>('/ovix/account/registration/second-step', (call) =>
     takeSecondStep(operator, call),
   );

@@ -1,4 +1,5 @@
 import { of } from 'rxjs';
+import type { UserDetails } from '../../platform/account/player-records';
 import { FinishRegistrationForm } from './finish-registration-form';
 
 const openForm = () => new FinishRegistrationForm(() => () => of(null));
@@ -23,6 +24,20 @@ it.each([
   expect(form.fields.personalNumber.value).toBe(number);
   expect(form.fields.dateOfBirth.value).toBe(number && '05.09.1988');
   expect(form.fields.city.value).toBe('');
+});
+
+it('sends back the record of the player, and invents nothing', () => {
+  const form = openForm();
+  form.fields.firstname.setValue('Mila');
+  const entered = form.read();
+  for (const answer of ['politician', 'referralUserCode', 'emailNotification', 'password']) {
+    expect(entered).not.toHaveProperty(answer);
+  }
+
+  const record = { firstname: '', emailNotification: false, nickname: 'mila', politician: true };
+  form.fillIn(record as unknown as UserDetails);
+
+  expect(form.read()).toEqual({ ...record, ...entered });
 });
 
 it('reads birthday and gender from a number that was there before its country', () => {

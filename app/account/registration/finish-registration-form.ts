@@ -3,8 +3,9 @@ import { AsyncValidatorFn, FormControl, FormGroup, ValidatorFn, Validators } fro
 import { distinctUntilChanged, filter } from 'rxjs';
 import { hasJmbg, readJmbg } from '../../platform/account/jmbg';
 import { toNationalNumber } from '../../platform/account/phone-number';
+import type { FullUserForm } from '../../platform/account/account-requests';
 import type { UserDetails } from '../../platform/account/player-records';
-import { Gender, UserForm } from '../../platform/account/user-form';
+import { Gender } from '../../platform/account/user-form';
 import { textOf } from '../../platform/base/configuration/settings';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { tidyTyped } from '../../shared/fields/tidy-typed';
@@ -43,7 +44,8 @@ export class FinishRegistrationForm {
 
   /** The player's id at the outside provider who knows him, if there is one. */
   customerId: string | undefined;
-  private record = new UserForm();
+  /** As the operator has told it. Empty when it could not be read. */
+  private record: Partial<UserDetails> = {};
 
   /** `checkNumber` asks the operator about a personal number of this country. */
   constructor(
@@ -74,7 +76,7 @@ export class FinishRegistrationForm {
 
   /** Fills the fields in which the player has not entered anything meanwhile. */
   fillIn(record: UserDetails): void {
-    this.record = Object.assign(new UserForm(), record);
+    this.record = record;
     const { birthYear, birthMonth, birthDay, phoneNumber, personalNumber } = record;
     const values = {
       ...record,
@@ -134,12 +136,14 @@ export class FinishRegistrationForm {
     );
   }
 
-  /** The operator's record of the player, with what the form says. */
-  read(): UserForm {
+  /** The operator's record of the player, with what the form says and nothing else. */
+  read(): FullUserForm {
     const { dateOfBirth, phoneNumber, ...values } = this.group.getRawValue();
     const { firstname, lastname, city } = values;
     const { year, month, day } = rules.fromDateText(dateOfBirth);
-    return Object.assign(this.record, values, {
+    return {
+      ...this.record,
+      ...values,
       firstname: firstname.trim(),
       lastname: lastname.trim(),
       city: city.trim(),
@@ -147,7 +151,7 @@ export class FinishRegistrationForm {
       birthYear: year,
       birthMonth: month,
       birthDay: day,
-    });
+    };
   }
 
   private noteCountry(): void {

@@ -2,12 +2,12 @@ import type { StartPage } from '../base/configuration/global-config.ts';
 import type { DocumentMediaType, DocumentType } from './document-records.ts';
 import type { LimitRecord } from './limit-records.ts';
 import type { SelfExcludePeriodType } from './self-exclusion.ts';
+import type { PersonalData, UserDetails } from './player-records.ts';
 import type {
   ContactConsent,
   NotificationSettings,
   PromotionConsents,
 } from './settings-records.ts';
-import type { UserForm } from './user-form.ts';
 
 /*
  * What the client sends to the addresses under `/account`.
@@ -77,8 +77,11 @@ export interface PersonalNumberRequest {
   blinkingCustomerId?: string;
 }
 
-/** The second step of the registration. */
-export interface FullUserForm extends UserForm {
+/**
+ * The second step of the registration: the player's record as the operator has told it, with what he has entered now.
+ * What is missing stays as it was, such as the consents when the client could not read the record.
+ */
+export interface FullUserForm extends PersonalData, Partial<Omit<UserDetails, keyof PersonalData>> {
   /** Set when an outside provider has checked the player's identity. */
   blinkingCustomerId?: string;
 }

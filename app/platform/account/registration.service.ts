@@ -46,7 +46,7 @@ export class RegistrationService {
 
   /** A refusal has texts by field in `data`. Afterwards the player's record is read again. */
   async registerNewUserSecondStep(
-    form: UserForm,
+    form: FullUserForm,
     blinkingCustomerId?: string,
   ): Promise<OvixResponse<FieldTexts>> {
     const body: FullUserForm = { ...form, blinkingCustomerId };

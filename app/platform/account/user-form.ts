@@ -4,7 +4,7 @@ import type { UserDetails } from './player-records.ts';
 export const Gender = { M: 'M', F: 'F' } as const;
 export type Gender = keyof typeof Gender;
 
-/** What the two steps of the registration send. A new record has the starting values of their fields. */
+/** What the first step of the registration sends. Fields that it does not ask for keep their starting values. */
 export class UserForm implements UserDetails {
   firstname = '';
   lastname = '';
