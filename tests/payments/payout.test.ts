@@ -101,7 +101,14 @@ test('a wrong account number is told under its field, and nothing is sent', asyn
   await expect(confirm(page)).toBeDisabled();
   await expect(card(page)).toHaveCount(0);
 
-  await field.fill('16012345654');
+  // Without its letters, this would be the account of somebody else.
+  await field.fill('GB29 NWBK 6016 1331 9268 19');
+  await field.blur();
+  await expect(field).toHaveValue('GB29 NWBK 6016 1331 9268 19');
+  await expect(field).toHaveAccessibleDescription(/Samo cifre/);
+  await expect(confirm(page)).toBeDisabled();
+
+  await field.fill('160-123456-54');
   await confirm(page).click();
   await expect(alert(page)).toContainText('500,00 RSD');
 });

@@ -16,8 +16,11 @@ export const streetBeginning = new RegExp(`^\\s*[${letters}\\d]`, 'u');
 /** "12", "12/3", "5a", "bb". */
 export const streetNumberPattern = new RegExp(`^\\s*[${letters}\\d][${letters}\\d /\\-]*$`, 'u');
 
-/** What does not belong into a name, for fields that drop it while the player types. */
-export const noNameSigns = new RegExp(`[^${letters}${between}]`, 'gu');
+/**
+ * Signs and digits that do not belong into a name, for fields that drop them while the player types. Letters of other
+ * alphabets stay, and the pattern refuses them: without them it would be another name.
+ */
+export const noNameSigns = new RegExp(`[^\\p{L}\\p{M}${between}]`, 'gu');
 
 function lettersWith(signs: string): RegExp {
   return new RegExp(`^\\s*[${letters}]+([${signs}]+[${letters}]+)*\\s*$`, 'u');

@@ -8,6 +8,7 @@ it.each([
   ['381641234567', '641234567'],
   ['381234567', '381234567'],
   ['+4917012345', '+4917012345'],
+  ['64l234567', '64l234567'],
 ])('takes "%s" for %s, however it arrives', (text, number) => {
   expect(toNationalNumber(text, '+381')).toBe(number);
   // The field drops what does not belong there after each key.

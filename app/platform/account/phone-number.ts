@@ -1,11 +1,14 @@
+import { hasLetters } from '../base/figures/typed-digits';
+
 /** How many digits may follow the country's prefix. */
 export const phoneDigits = { least: 8, most: 9 };
 
 /**
  * The digits that follow the country's prefix. Players write their number in many ways: "64 123 4567",
- * "064/123-4567", "+381 64 123 4567". Half-typed beginnings stay until they are clear.
+ * "064/123-4567", "+381 64 123 4567". Half-typed beginnings stay until they are clear, and a text with letters stays as it is.
  */
 export function toNationalNumber(text: string, prefix: string): string {
+  if (hasLetters(text)) return text;
   const code = prefix.replace(/\D/g, '');
   const signs = text.replace(/[^\d+]/g, '').replace(/(?!^)\+/g, '');
   const digits = signs.replace(new RegExp(`^(\\+|00)${code}`), '');

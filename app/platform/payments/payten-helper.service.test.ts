@@ -22,6 +22,8 @@ it.each([
     '4111-1111-1111-1111-99',
     '4111 1111 1111 1111',
   ],
+  ['leaves letters to be refused', '4111', '4111l', '4111l'],
+  ['deletes a letter alone', '4111l', '4111', '4111'],
   ['deletes the digit before a deleted blank', '4111 2345', '41112345', '4112 345'],
 ])('%s', (_, before, typed, shown) => {
   expect(newHelper().getFormattedCreditCardNumber(before, typed)).toBe(shown);

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { defer, firstValueFrom, Observable } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
+import { hasLetters } from '../base/figures/typed-digits';
 import { loadScript, scriptAddress } from '../base/outside/outside-scripts';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import { findCardBrand, isCardNumber } from './card-number';
@@ -34,12 +35,16 @@ export class PaytenHelperService {
     return text.replace(/\D/g, '');
   }
 
-  /** `lastFormatted` is what the field held before: deleting a blank also deletes the digit before it. */
+  /**
+   * `lastFormatted` is what the field held before: deleting a blank also deletes the digit before it. A text with
+   * letters stays as it is, and its field refuses it.
+   */
   getFormattedCreditCardNumber(lastFormatted: string | undefined, text: string): string {
+    if (hasLetters(text)) return text;
     let digits = this.clearCardNumberFormat(text);
     const isBlankDeleted =
       lastFormatted?.length === text.length + 1 &&
-      this.clearCardNumberFormat(lastFormatted) === digits;
+      lastFormatted.replaceAll(' ', '') === text.replaceAll(' ', '');
     if (isBlankDeleted) {
       const place = [...lastFormatted].findIndex((sign, index) => sign !== text[index]);
       const digitsBefore = this.clearCardNumberFormat(text.slice(0, place)).length;

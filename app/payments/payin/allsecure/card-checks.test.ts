@@ -48,4 +48,6 @@ it('writes the holder as on cards', () => {
   expect(withoutMarks(onlyNameSigns('Đurđa1 Čović-Müller O’Żyła'))).toBe(
     "Djurdja Covic-Muller O'Zyla",
   );
+  // The field refuses these letters.
+  expect(onlyNameSigns('Ана Ilić 1')).toBe('Ана Ilić ');
 });

@@ -1,6 +1,8 @@
 import { signal } from '@angular/core';
 import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
+import { namePattern } from '../../../platform/account/person-name';
 import type { UserInfo } from '../../../platform/account/player-records';
+import { typedDigits } from '../../../platform/base/figures/typed-digits';
 import { tidyTyped } from '../../../shared/fields/tidy-typed';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
 import { expirationDateValidator, twoDigitYearValidator, validMonthValidator } from './card-checks';
@@ -59,7 +61,7 @@ export class CardForm {
       exp_year: year,
     } = this.fields;
     this.newCardChecks = [
-      [holder, [Validators.required]],
+      [holder, [Validators.required, Validators.pattern(namePattern)]],
       [number, [Validators.requiredTrue]],
       [month, [Validators.required, validMonthValidator]],
       [year, [Validators.required, twoDigitYearValidator]],
@@ -102,7 +104,7 @@ export class CardForm {
   /** Leads on to the next field when this one is complete. */
   cleanExpiry(name: 'exp_month' | 'exp_year', yearField: HTMLElement): void {
     const { exp_month: month, [name]: field } = this.fields;
-    field.setValue(field.value.replace(/\D/g, '').slice(0, 2));
+    field.setValue(typedDigits(field.value).slice(0, 2));
     if (field.value.length < 2 || month.hasError('invalidMonth')) return;
     if (name === 'exp_month') yearField.focus();
     else if (endOfCard(month.value, field.value).getTime() > Date.now()) {

@@ -6,7 +6,7 @@ const plainLetters: Record<string, string> = {
   ...{ ł: 'l', Ł: 'L', ø: 'o', Ø: 'O', ı: 'i', '’': "'" },
 };
 
-/** The text without what cannot stand in a name. */
+/** The text without signs and digits that cannot stand in a name. */
 export const onlyNameSigns = (text: string): string => text.replace(noNameSigns, '');
 
 /** The name as the provider reads it, without marks on its letters. */

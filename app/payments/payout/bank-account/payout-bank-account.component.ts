@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, Validators } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import {
   BankAccountVerification,
@@ -9,7 +9,7 @@ import {
 import { playerText } from '../../../shared/player-text';
 import { ChoiceListComponent } from '../../choice-list/choice-list.component';
 import { BankAccountFieldComponent } from '../bank-accounts/bank-account-field.component';
-import { validateBankAccount } from '../bank-accounts/validate-bank-account';
+import { accountNumberRules, validateBankAccount } from '../bank-accounts/validate-bank-account';
 import { ReservationCardComponent } from '../reservation-card/reservation-card.component';
 import { WithdrawalFlow } from '../withdrawal-flow';
 
@@ -36,7 +36,7 @@ export class PayoutBankAccountComponent {
   protected readonly flow = new WithdrawalFlow('PAYOUT_BANK_ACCOUNT');
   protected readonly bankAccount = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.pattern(/^\d*$/), Validators.maxLength(18)],
+    validators: accountNumberRules,
   });
   private readonly accountStatus = toSignal(this.bankAccount.statusChanges, {
     initialValue: this.bankAccount.status,

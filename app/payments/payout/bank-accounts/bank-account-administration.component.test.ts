@@ -74,7 +74,8 @@ describe('BankAccountAdministrationComponent', () => {
   it.each([
     { typed: '160-123456-54', shown: whole, fault: '' },
     { typed: '160-123465-54', shown: '16012346554', fault: 'global.error_bank_account_number' },
-    { typed: 'none', shown: '', fault: 'profile.limits.enter-value' },
+    { typed: 'GB29NWBK6016', shown: 'GB29NWBK6016', fault: 'withdrawal.account_digits_only' },
+    { typed: '-', shown: '', fault: 'profile.limits.enter-value' },
   ])('makes $shown of "$typed"', async ({ typed, shown, fault }) => {
     const { element, number, type } = await showForm();
 

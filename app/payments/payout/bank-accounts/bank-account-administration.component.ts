@@ -16,9 +16,7 @@ import { base64Of } from '../../../shared/pictures/shrink-picture';
 import { playerText } from '../../../shared/player-text';
 import { BankAccountFieldComponent } from './bank-account-field.component';
 import { compressPhoto } from './compress-photo';
-import { validateBankAccount } from './validate-bank-account';
-
-const digitsOfNumber = 18;
+import { accountNumberRules, digitsOfNumber, validateBankAccount } from './validate-bank-account';
 
 /** The player names a bank account and proves with a photo that it is his. */
 @Component({
@@ -46,11 +44,7 @@ export class BankAccountAdministrationComponent {
   protected readonly bankAccountForm = new FormGroup({
     bankAccount: new FormControl('', {
       nonNullable: true,
-      validators: [
-        Validators.required,
-        Validators.minLength(digitsOfNumber),
-        Validators.maxLength(digitsOfNumber),
-      ],
+      validators: [...accountNumberRules, Validators.minLength(digitsOfNumber)],
     }),
     /** Name of the chosen file. */
     file: new FormControl('', { nonNullable: true, validators: Validators.required }),

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { typedDigits } from '../../../platform/base/figures/typed-digits';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { FieldInputDirective } from '../../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
@@ -10,7 +11,7 @@ import { UnsentTextsService } from '../../../shared/fields/unsent-texts.service'
 /** Until then, the phone's keyboard has opened and covers a part of the page. */
 const keyboardOpensMs = 300;
 
-/** The field for the number of a bank account. Only digits stay in it. */
+/** The field for the number of a bank account. People write it with spaces or dashes, which do not stay in it. */
 @Component({
   selector: 'tq-bank-account-field',
   template: `
@@ -20,6 +21,8 @@ const keyboardOpensMs = 300;
       [control]="control()"
       [faultTexts]="{
         required: 'profile.limits.enter-value',
+        pattern: 'withdrawal.account_digits_only',
+        maxlength: 'withdrawal.account_digits_only',
         wrongNumber: 'global.error_bank_account_number',
       }"
     >
@@ -56,7 +59,7 @@ export class BankAccountFieldComponent implements OnInit {
   }
 
   protected preventCharacters(field: HTMLInputElement): void {
-    tidyTyped(field, this.control(), (text) => text.replace(/\D/g, ''));
+    tidyTyped(field, this.control(), typedDigits);
   }
 
   protected scrollToInput({ target }: Event): void {

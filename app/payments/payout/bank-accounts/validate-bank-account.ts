@@ -1,9 +1,16 @@
-import type { FormControl } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import { textOf } from '../../../platform/base/configuration/settings';
 import {
   BankAccountValidator,
   checksAccountNumbers,
 } from '../../../platform/payments/bank-account-validator';
+
+export const digitsOfNumber = 18;
+export const accountNumberRules = [
+  Validators.required,
+  Validators.pattern(/^\d*$/),
+  Validators.maxLength(digitsOfNumber),
+];
 
 /**
  * Fills up the number in the field, or marks it as wrong until the player changes it. Where the operator
@@ -11,7 +18,7 @@ import {
  */
 export function validateBankAccount(control: FormControl<string>): boolean {
   if (!checksAccountNumbers()) return true;
-  if (control.value === '') return false;
+  if (control.value === '' || control.hasError('pattern')) return false;
   const codes = textOf('VALID_BANK_ID_CODES');
   const whole = BankAccountValidator.validateBankAccountNumber(control.value, codes ?? '');
   if (whole) control.setValue(whole);

@@ -424,7 +424,7 @@ interface PayoutSettings {
      * @default no amount is possible
      */
     OVIX_WITHDRAWAL_BANK_MAX_REQUEST_AMMOUNT: Quantity;
-    /** Numbers of bank accounts must be valid, unless this is missing or "DISABLE". */
+    /** Bank accounts have up to 18 digits. These must also be valid, unless this is missing or "DISABLE". */
     CHECKING_ACCOUNT_FORMAT: string;
     /** The first three digits of the banks to which players can withdraw, joined by "#". */
     VALID_BANK_ID_CODES: string;
