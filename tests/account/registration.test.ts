@@ -211,6 +211,9 @@ test('the second step tells what is wrong, fills in what the number says and end
   await expect(chosen('Datum rođenja 05.09.1988')).toBeVisible();
   await expect(chosen('Žensko')).toHaveAttribute('aria-pressed', 'true');
   await field('Broj telefona').fill('64 123 4567');
+  await field('Ulica').fill('Његошева');
+  await field('Ulica').blur();
+  await expect(field('Ulica')).toHaveAccessibleDescription(/latinice/);
   await field('Ulica').fill('Njegoševa 5/2');
   await field('Broj').fill('5');
   await chosen('Grad').click();

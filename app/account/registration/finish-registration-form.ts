@@ -27,7 +27,7 @@ export class FinishRegistrationForm {
     dateOfBirth: field('', dateOfBirthValidator()),
     gender: field<Gender>(Gender.M),
     phoneNumber: field('', rules.phoneRules),
-    street: field('', streetNameValidator()),
+    street: field('', [Validators.required, streetNameValidator()]),
     streetNumber: field('', rules.streetNumberRules),
     city: field('', rules.cityRules),
   });

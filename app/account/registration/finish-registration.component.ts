@@ -60,6 +60,13 @@ export class FinishRegistrationComponent {
 
   protected readonly genders = Object.values(Gender);
   protected readonly nameFaults = { pattern: 'registration.letters_only' };
+  protected readonly jmbgFaults = { pattern: 'registration.digits_only' };
+  protected readonly otherNumberFaults = { pattern: 'registration.letters_and_digits_only' };
+  protected readonly streetFaults = {
+    required: 'register.err_username_is_null',
+    errorStreetName: 'registration.street_wrong',
+  };
+  protected readonly streetNumberFaults = { pattern: 'registration.street_number_wrong' };
   protected readonly cityFaults = { pattern: 'registration.city_letters_only' };
   protected readonly phoneFaults = { pattern: 'registration.phone_number_wrong' };
   protected readonly phoneRule = { prefix: this.form.telephonePrefix, ...phoneDigits };
