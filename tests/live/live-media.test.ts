@@ -153,12 +153,14 @@ test.describe('the marks in the live lists', () => {
     const [code] = await startMatches(sandbox, { tracker: true, stream: true });
     await page.goto('/sr/uzivo/fudbal/S');
     const marks = row(page).getByRole(isPhone(page) ? 'img' : 'button', {
-      name: /^(Video|Praćenje)$/,
+      name: /^(Video|Praćenje)/,
     });
     await expect(marks).toHaveCount(2);
     await sandbox.control('stream/remove', { code });
     await expect(marks).toHaveCount(1);
-    await expect(marks).toHaveAccessibleName('Praćenje');
+    await expect(marks).toHaveAccessibleName(
+      isPhone(page) ? 'Praćenje' : 'Praćenje: Vihor 1 - Olimp 1',
+    );
   });
 
   test('open tracker and video beside the list on the desktop, by keyboard too', async ({
@@ -169,7 +171,7 @@ test.describe('the marks in the live lists', () => {
     const [code] = await startMatches(sandbox, { tracker: true, stream: true, frame: false });
     const { username } = await newBettor(sandbox);
     await page.goto(await loggedIn(sandbox, username, '/sr/uzivo/fudbal/S'));
-    const mark = (name: string) => row(page).getByRole('button', { name, exact: true });
+    const mark = (name: string) => row(page).getByRole('button', { name });
     await mark('Video').focus();
     await page.keyboard.press('Enter');
     await expect.poll(() => isPlaying(page)).toBe(true);

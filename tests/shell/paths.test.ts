@@ -122,7 +122,7 @@ test('a narrower window shows the phone layout at the same address', async ({ pa
   project,
 }) => {
   test.skip(project.name !== 'desktop', 'a phone stays a phone');
-  const matches = page.getByRole('heading', { name: 'Tenis' });
+  const matches = page.locator('tq-offer-landing-desk');
   const timeFilter = page.getByRole('slider');
 
   await page.goto('/sr/ponuda/tenis/t');

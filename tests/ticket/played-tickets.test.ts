@@ -324,8 +324,8 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
   };
   await page.goto(await loggedIn(sandbox, bettor.username, history));
   await rows(page).click();
-  const [whole, ofMatch] = ['Svi rezultati', 'Poruke o rezultatu'].map((name) =>
-    page.getByRole('button', { name, exact: true }),
+  const [whole, ofMatch] = ['Svi rezultati', /^Poruke o rezultatu: .+ - .+/].map((name) =>
+    page.getByRole('button', { name }),
   );
 
   await whole.click();

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { FollowedLiveMatch } from '../../state/followed-live-match';
 
 /** The star of a running match. */
@@ -10,7 +11,7 @@ import type { FollowedLiveMatch } from '../../state/followed-live-match';
       type="button"
       class="star"
       [class.selected]="followed().isFavorite()"
-      [attr.aria-label]="name()"
+      [attr.aria-label]="name() + ': ' + getMatchName(followed().match())"
       [attr.aria-pressed]="followed().isFavorite()"
       (click)="followed().toggleFavorite()"
     >
@@ -22,4 +23,5 @@ export class LiveStarComponent {
   readonly followed = input.required<FollowedLiveMatch>();
 
   protected readonly name = translate('match.favorite');
+  protected readonly getMatchName = getMatchName;
 }

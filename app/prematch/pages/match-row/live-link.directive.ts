@@ -1,5 +1,6 @@
 import { computed, Directive, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
+import { getMatchName } from '../../../platform/offer/display-text';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { type LiveMatchPlace, OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { MatchTextsService } from './match-texts.service';
@@ -10,7 +11,7 @@ import { MatchTextsService } from './match-texts.service';
   host: {
     '[attr.href]': 'path()',
     '[attr.title]': 'texts.nowLive()',
-    '[attr.aria-label]': 'texts.nowLive()',
+    '[attr.aria-label]': "texts.nowLive() + ': ' + getMatchName(match())",
     '(click)': 'open($event)',
   },
 })
@@ -18,6 +19,8 @@ export class LiveLinkDirective {
   private readonly router = inject(Router);
   private readonly offerNavService = inject(OfferNavService);
   protected readonly texts = inject(MatchTextsService);
+
+  protected readonly getMatchName = getMatchName;
 
   readonly match = input.required<LiveMatchPlace>({ alias: 'tqLiveLink' });
   protected readonly path = computed(() => this.offerNavService.getLiveSpecialRoute(this.match()));

@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import type { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
@@ -26,7 +27,7 @@ import { MatchTextsService } from './match-texts.service';
       <button
         type="button"
         class="star"
-        [attr.aria-label]="texts.notes()"
+        [attr.aria-label]="texts.notes() + ': ' + getMatchName(row().followed.details())"
         (click)="presentPopover($event)"
       >
         <i class="icon-info" aria-hidden="true"></i>
@@ -37,6 +38,7 @@ import { MatchTextsService } from './match-texts.service';
 export class MatchMarksComponent {
   private readonly dialogService = inject(DialogService);
   protected readonly texts = inject(MatchTextsService);
+  protected readonly getMatchName = getMatchName;
 
   readonly row = input.required<MatchRow>();
 

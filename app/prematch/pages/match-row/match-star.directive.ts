@@ -1,4 +1,5 @@
 import { Directive, inject, input } from '@angular/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { FollowedMatch } from '../../state/followed-match';
 import { MatchTextsService } from './match-texts.service';
 
@@ -8,13 +9,15 @@ import { MatchTextsService } from './match-texts.service';
   host: {
     class: 'star',
     '[class.selected]': 'followed().isFavorite()',
-    '[attr.aria-label]': 'texts.favorite()',
+    '[attr.aria-label]': "texts.favorite() + ': ' + getMatchName(followed().details())",
     '[attr.aria-pressed]': 'followed().isFavorite()',
     '(click)': 'followed().toggleFavorite()',
   },
 })
 export class MatchStarDirective {
   protected readonly texts = inject(MatchTextsService);
+
+  protected readonly getMatchName = getMatchName;
 
   readonly followed = input.required<FollowedMatch>({ alias: 'tqMatchStar' });
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
 import { toLocalDay } from '../../../platform/base/figures/local-time';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
+import { getMatchName } from '../../../platform/offer/display-text';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -33,7 +34,7 @@ const LEAGUE_LETTERS = 5;
         class="star"
         [id]="starId()"
         [class.selected]="isFavorite()"
-        [attr.aria-label]="starName()"
+        [attr.aria-label]="starName() + ': ' + getMatchName(match())"
         [attr.aria-pressed]="isFavorite()"
         (click)="toggleFavorite()"
       >
@@ -52,6 +53,7 @@ export class ResultRowStartComponent {
   readonly starId = input.required<string>();
 
   protected readonly starName = translate('match.favorite');
+  protected readonly getMatchName = getMatchName;
   /** In a list by leagues, the league stands above its rows. Favourites have no such list. */
   private readonly isLeagueAbove = computed(
     () =>

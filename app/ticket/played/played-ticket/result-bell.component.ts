@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { getMatchName } from '../../../platform/offer/display-text';
 import type { PlayedTicket, PlayedTicketMatch } from '../../../platform/ticket/played-ticket';
 import { ResultBellsService } from './result-bells.service';
 
@@ -12,7 +13,7 @@ import { ResultBellsService } from './result-bells.service';
       <button
         type="button"
         class="icon-btn"
-        [attr.aria-label]="name"
+        [attr.aria-label]="match() ? name + ': ' + getMatchName(match()) : name"
         [title]="name"
         [attr.aria-pressed]="isOn()"
         (click)="bells.toggle(ticket(), match())"
@@ -26,6 +27,7 @@ import { ResultBellsService } from './result-bells.service';
 })
 export class ResultBellComponent {
   protected readonly bells = inject(ResultBellsService);
+  protected readonly getMatchName = getMatchName;
 
   readonly ticket = input.required<PlayedTicket>();
   readonly match = input<PlayedTicketMatch>();
