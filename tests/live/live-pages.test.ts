@@ -29,6 +29,40 @@ async function startMatches(sandbox: Sandbox, ...homes: string[]): Promise<unkno
   return codes as unknown[];
 }
 
+test('score, cards and service are heard by their names, and the star names its match', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await sandbox.control('live/set-score', { code, home: 1, away: 1 });
+  await sandbox.control('live/set-score', { code, key: 'FULLTIME_YC', home: 2, away: 3 });
+  await page.goto('/sr/uzivo/fudbal/S');
+  const football = row(page, 'Vihor');
+  await expect(football.getByRole('img', { name: 'Rezultat: 1:1' })).toBeVisible();
+  await expect(
+    football.getByRole('button', { name: 'Omiljeni meč: Vihor - Vihor gosti' }),
+  ).toBeVisible();
+  const teams = football.locator('.match-sides');
+  await expect(teams).toHaveAccessibleName(
+    isPhone(page) ? 'Vihor Vihor gosti' : 'Vihor Žuti kartoni: 2 Vihor gosti Žuti kartoni: 3',
+  );
+  await teams.click();
+  const board = page.locator('tq-live-results-special');
+  for (const name of ['Rezultat: 1:1', 'Žuti kartoni: 2:3', 'Korneri: 0:0'])
+    await expect(board.getByRole('img', { name })).toBeVisible();
+
+  const tennis = await sandbox.control('live/start-match', {
+    sport: 'T',
+    home: 'Ana',
+    away: 'Mia',
+  });
+  await sandbox.control('live/set-server', { ...tennis, side: 'AWAY' });
+  await page.goto('/sr/uzivo/tenis/T');
+  await expect(row(page, 'Ana').getByRole('img', { name: /^Servira/ })).toHaveAccessibleName(
+    'Servira: Mia',
+  );
+});
+
 test('each sport has its address: Back, reload and a link lead to the same list', async ({
   page,
 }) => {

@@ -8,10 +8,15 @@ import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
 import { LiveOddRowComponent } from './live-odd-row.component';
 import { LiveRow } from './live-row';
+import { scoreNames } from '../phase/score-names';
 import { LiveStarComponent } from './live-star.component';
 
 /** The sports whose rows show how many cards each side has. */
 const sportsWithCards = ['S', 'ES'];
+const cards = [
+  { kind: 'yellow-card', key: 'FULLTIME_YC' },
+  { kind: 'red-card', key: 'FULLTIME_RC' },
+] as const;
 
 /** A running match in the lists of the desktop. */
 @Component({
@@ -62,11 +67,13 @@ export class LiveMatchDeskComponent {
     this.openMedia(LiveViewType.LMT);
   }
 
-  /** Yellow or red cards of a side; 0 shows none. */
-  protected cardsOf(side: 'homeStat' | 'awayStat', key: 'FULLTIME_YC' | 'FULLTIME_RC'): number {
+  /** The yellow and red cards of a side, if it has any. */
+  protected cardsOf(side: 'homeStat' | 'awayStat') {
     const results = this.followed.results();
-    const isShown = results && sportsWithCards.includes(this.liveMatch().sport);
-    return isShown ? Math.max(0, results[side][key] ?? 0) : 0;
+    if (!results || !sportsWithCards.includes(this.liveMatch().sport)) return [];
+    return cards
+      .map(({ kind, key }) => ({ kind, name: scoreNames[key], count: results[side][key] ?? 0 }))
+      .filter(({ count }) => count > 0);
   }
 
   /** The page of the match then goes on with the same view. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveStatistics } from '../../../platform/live/live-records';
@@ -28,6 +29,7 @@ it.each<{ name: string; sport: string; phase: string; home: LiveStatistics; show
   const getLiveResults = () => ({ phase, homeStat: home, awayStat: {} });
   TestBed.configureTestingModule({
     providers: [
+      provideTranslateService(),
       { provide: LiveMessageProcessorService, useValue: { getLiveResults } },
       { provide: ViewTypeService, useValue: { isViewTypeDesktop: () => true } },
     ],

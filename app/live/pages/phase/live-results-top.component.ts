@@ -1,13 +1,17 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { geZero } from '../../../platform/base/figures/ge-zero';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { PeriodNumberService } from '../../../platform/live/period-number.service';
 import { toGameFigure } from '../../../shared/live-phase/score-figures';
+import { scoreNames } from './score-names';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';
+  /** For screen readers. */
+  name: string;
   home: number | string;
   away: number | string;
 }
@@ -21,16 +25,32 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
   selector: 'tq-live-results-top',
   template: `
     @for (column of columns(); track $index) {
-      <span [class]="column.kind">
-        @if (column.kind === 'serve') {
-          <i [class.off]="!column.home"></i><i [class.off]="!column.away"></i>
-        } @else {
-          {{ column.home }}<br />{{ column.away }}
-        }
-      </span>
+      @let name = column.name | translate;
+      @if (column.kind === 'serve') {
+        <span class="serve">
+          <i
+            role="img"
+            [class.off]="!column.home"
+            [attr.aria-label]="name + ' ' + liveMatch()?.home"
+          ></i>
+          <i
+            role="img"
+            [class.off]="!column.away"
+            [attr.aria-label]="name + ' ' + liveMatch()?.away"
+          ></i>
+        </span>
+      } @else {
+        <span
+          role="img"
+          [class]="column.kind"
+          [attr.aria-label]="name + ' ' + column.home + ':' + column.away"
+          >{{ column.home }}<br />{{ column.away }}</span
+        >
+      }
     }
   `,
   host: { class: 'score-top' },
+  imports: [TranslatePipe],
 })
 export class LiveResultsTopComponent {
   private readonly processor = inject(LiveMessageProcessorService);
@@ -57,6 +77,7 @@ export class LiveResultsTopComponent {
     const { servingPlayer } = this.results()!;
     const serve: ScoreColumn = {
       kind: 'serve',
+      name: 'live.serves',
       home: Number(servingPlayer === 'HOME'),
       away: Number(servingPlayer === 'AWAY'),
     };
@@ -70,7 +91,12 @@ export class LiveResultsTopComponent {
   private column(kind: ScoreColumn['kind'], key: string): ScoreColumn {
     const { homeStat, awayStat } = this.results()!;
     const figure = key === 'GAME_SCORE' ? toGameFigure : geZero;
-    return { kind, home: figure(homeStat[key]), away: figure(awayStat[key]) };
+    return {
+      kind,
+      name: scoreNames[key],
+      home: figure(homeStat[key]),
+      away: figure(awayStat[key]),
+    };
   }
 
   private isFirstHalfOver(): boolean {

@@ -3,11 +3,15 @@ import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
 import { toGameFigure } from '../../../../shared/live-phase/score-figures';
+import { scoreNames } from '../../phase/score-names';
 
 export interface BoardColumn {
   /** The text or the class of the icon above the figures. */
   title?: string;
   icon?: string;
+  /** For screen readers: the key of a text or, for a period, its phase. */
+  name?: string;
+  period?: string;
   kind?: 'current' | 'serve';
   home: string | number;
   away: string | number;
@@ -41,6 +45,7 @@ const footballCounts = [
 /** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
   const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
+    name: scoreNames[key],
     home: geZero(results.homeStat[key]),
     away: geZero(results.awayStat[key]),
     ...more,
@@ -65,7 +70,7 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
   }
   const periods = periodKeys
     .slice(0, count)
-    .map((key, place) => column(key, { title: String(place + 1) }));
+    .map((key, place) => column(key, { title: String(place + 1), period: key }));
   return setSports.includes(sport) ? [...gameColumns(results), ...periods] : [current, ...periods];
 }
 
@@ -73,11 +78,13 @@ function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardC
   return [
     {
       kind: 'serve',
+      name: 'live.serves',
       home: Number(servingPlayer === 'HOME'),
       away: Number(servingPlayer === 'AWAY'),
     },
     {
       kind: 'current',
+      name: scoreNames['GAME_SCORE'],
       home: toGameFigure(homeStat['GAME_SCORE']),
       away: toGameFigure(awayStat['GAME_SCORE']),
     },

@@ -1,7 +1,9 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
+import { LiveOfferService } from '../../../../platform/live/live-offer.service';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
-import { boardColumns } from './board-columns';
+import { BoardColumn, boardColumns } from './board-columns';
 
 /** A phone has room for about this many letters beside the figures. A longer name takes two lines. */
 const ONE_LINE = 18;
@@ -17,9 +19,11 @@ const ONE_LINE = 18;
   ],
   encapsulation: ViewEncapsulation.None,
   host: { class: 'board live-board' },
-  imports: [LivePhaseComponent],
+  imports: [LivePhaseComponent, TranslatePipe],
 })
 export class LiveResultsSpecialComponent {
+  private readonly liveOfferService = inject(LiveOfferService);
+
   readonly liveMatch = input.required<LiveMatchHeader>();
   readonly liveResults = input<LiveResults>();
 
@@ -33,4 +37,12 @@ export class LiveResultsSpecialComponent {
     const { home, away } = this.liveMatch();
     return Math.max(home.length, away.length);
   });
+
+  /** The name of a column for screen readers, as a text or its key. */
+  protected getName({ name, period }: BoardColumn): string {
+    return (
+      name ??
+      this.liveOfferService.getMinuteOrKickOffTime(period, undefined, 0, this.liveMatch().sport)
+    );
+  }
 }

@@ -1,8 +1,10 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
+import { scoreNames } from '../../phase/score-names';
 
 const sportsWithCards = ['S', 'ES', 'VS'];
 
@@ -18,7 +20,7 @@ const sportsWithCards = ['S', 'ES', 'VS'];
   ],
   encapsulation: ViewEncapsulation.None,
   host: { class: 'board live-board' },
-  imports: [LivePhaseComponent],
+  imports: [LivePhaseComponent, TranslatePipe],
 })
 export class ShortLiveResultsSpecialComponent {
   readonly liveMatch = input.required<LiveMatchHeader>();
@@ -26,7 +28,7 @@ export class ShortLiveResultsSpecialComponent {
 
   protected readonly sides = computed(() => {
     const { home, away, sport } = this.liveMatch();
-    const { homeStat = {}, awayStat = {}, phase } = this.liveResults() ?? {};
+    const { homeStat = {}, awayStat = {} } = this.liveResults() ?? {};
     const hasCards = sportsWithCards.includes(sport);
     return [
       { name: home, stat: homeStat },
@@ -35,8 +37,16 @@ export class ShortLiveResultsSpecialComponent {
       name,
       redCards: hasCards && geZero(stat['FULLTIME_RC']),
       yellowCards: hasCards && geZero(stat['FULLTIME_YC']),
-      score: geZero(stat['CURRENT_SCORE']),
-      firstHalf: isFirstHalfRunning(phase) ? '' : geZero(stat['FIRST_HALF']),
     }));
   });
+  protected readonly scores = computed(() => {
+    const { homeStat = {}, awayStat = {}, phase } = this.liveResults() ?? {};
+    const score = (key: string, kind = '') => {
+      const isToCome = key === 'FIRST_HALF' && isFirstHalfRunning(phase);
+      const [home, away] = [homeStat, awayStat].map((stat) => (isToCome ? '' : geZero(stat[key])));
+      return { kind, name: scoreNames[key], home, away };
+    };
+    return [score('CURRENT_SCORE', 'current'), score('FIRST_HALF')];
+  });
+  protected readonly scoreNames = scoreNames;
 }
