@@ -55,6 +55,17 @@ test('a wrong password is reported, the right one leads to the start page', asyn
   await expectLoggedIn(page, '/sr/turniri');
 });
 
+test('after a login by keyboard, the player goes on at the heading of his page', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/sr/ponuda');
+  await page.locator('#navSignInBtn').press('Enter');
+  await signIn(page, await newPlayer(sandbox));
+  await expectLoggedIn(page, '/sr/ponuda');
+  await expect(page.getByRole('heading', { level: 1, name: 'Ponuda' })).toBeFocused();
+});
+
 test('after a login the player is back on his page, even after a reload', async ({
   page,
   sandbox,

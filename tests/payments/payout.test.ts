@@ -59,6 +59,8 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   await press('Isplati');
   await expect(alert(page)).toContainText('600,10 RSD');
   await press('OK');
+  const sent = card(page).getByRole('heading', { name: 'Vaš zahtev je poslat' });
+  await expect(sent, 'a second Enter must not cancel the withdrawal').toBeFocused();
   await expect(card(page)).toContainText('600,10 RSD');
   await expect(card(page)).toContainText('Način isplate: Račun u banci');
   await expect(balance(page)).toHaveText('399,90');

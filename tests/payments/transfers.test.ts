@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { UserNotification } from '../../app/platform/account/notification-records.ts';
 import type { TransferReply } from '../../app/platform/payments/transfer-records.ts';
 import { expectAccessible } from '../accessibility.ts';
@@ -37,6 +37,13 @@ const closeAlert = async (page: Page, text: string | RegExp) => {
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 };
 
+/** A keyboard goes on at the heading of the form, and from there to this field. */
+async function expectNext(page: Page, heading: string, field: Locator): Promise<void> {
+  await expect(page.getByRole('heading', { name: heading })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(field).toBeFocused();
+}
+
 test('the receiver of a code gets the money once, whatever he taps', async ({ page, sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
   const code = await send(sender);
@@ -54,7 +61,7 @@ test('the receiver of a code gets the money once, whatever he taps', async ({ pa
     await takeButton(page).dblclick();
     await closeAlert(page, answer);
     await expect(field).toHaveValue(answer.endsWith('RSD') ? '' : typed);
-    await expect(field).toBeFocused();
+    await expectNext(page, 'Unesite kod', field);
   }
   await expectAccessible(page);
   expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
@@ -95,7 +102,7 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   await expectAccessible(page);
   await sendButton(page).dblclick();
   await closeAlert(page, /Kod za prenos je \d{10}\..* Važi 24 h\./);
-  await expect(page.getByLabel('Kod:')).toBeFocused();
+  await expectNext(page, 'Dobićete kod.', page.getByLabel('Kod:'));
   const code = await page.getByLabel('Kod:').inputValue();
   await expect(sendButton(page)).toBeDisabled();
   // The desktop's field belongs to all ways to pay out.

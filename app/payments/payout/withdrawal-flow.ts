@@ -1,4 +1,4 @@
-import { computed, DestroyRef, ElementRef, inject, signal, WritableSignal } from '@angular/core';
+import { computed, DestroyRef, inject, signal, WritableSignal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, skip, takeUntil } from 'rxjs';
 import type {
@@ -11,7 +11,6 @@ import { isOn } from '../../platform/base/configuration/settings';
 import type { WithdrawalRequest } from '../../platform/payments/withdrawal-records';
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { WithdrawalResultsService } from './withdrawal-results.service';
 
@@ -20,7 +19,6 @@ import { WithdrawalResultsService } from './withdrawal-results.service';
  * one, all of them show it in place of the form. Create it with the form.
  */
 export class WithdrawalFlow {
-  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly userService = inject(UserService);
   private readonly userProfileService = inject(UserProfileService);
@@ -99,7 +97,7 @@ export class WithdrawalFlow {
   private await<T>(
     isRunning: WritableSignal<boolean>,
     outcome: Observable<T>,
-    tell: (outcome: T) => Promise<HTMLIonAlertElement | HTMLIonModalElement>,
+    tell: (outcome: T) => Promise<void>,
   ): void {
     if (isRunning()) return;
     isRunning.set(true);
@@ -110,8 +108,7 @@ export class WithdrawalFlow {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((known) => {
-        const told = known ? tell(known) : this.withdrawalResultsService.tellRefusal();
-        void told.then((message) => keepFocusIn(this.form, message));
+        void (known ? tell(known) : this.withdrawalResultsService.tellRefusal());
       });
   }
 }

@@ -14,8 +14,6 @@ import { UserProfileService } from '../../shared/player/user-profile.service';
 import { LateResults } from '../notices/late-results';
 import { withSum } from '../notices/with-sum';
 
-type Message = HTMLIonAlertElement | HTMLIonModalElement;
-
 /**
  * Tells the player what has become of his withdrawals, on whatever page he is by then: a reload or a lost
  * connection may have come between.
@@ -55,8 +53,7 @@ export class WithdrawalResultsService {
     if (this.replyTo(origin)) this.newest.set(undefined);
   }
 
-  /** Resolves with the message that the player sees. */
-  async tellRequest({ result, note, seen }: WithdrawalOutcome, code?: string): Promise<Message> {
+  async tellRequest({ result, note, seen }: WithdrawalOutcome, code?: string): Promise<void> {
     this.lateResults.closeNotice();
     if (result.status !== 'ERROR') {
       this.newest.set({ origin: note.origin, reply: result });
@@ -67,25 +64,23 @@ export class WithdrawalResultsService {
     }
     const title = withSum(this.text('withdrawal.dialog_header'), note.amount);
     const codeLine = code && `${this.text('profile_info.code')}: ${code}`;
-    const message = await (result.status === 'ERROR'
+    await (result.status === 'ERROR'
       ? this.openSupport(title, result.msg)
       : this.openAlert(result.msg, codeLine, title));
     seen();
-    return message;
   }
 
-  async tellCancel({ result, note, seen }: CancelOutcome): Promise<Message> {
+  async tellCancel({ result, note, seen }: CancelOutcome): Promise<void> {
     this.lateResults.closeNotice();
     if (result.ovixResponseStatus === 'OK') {
       this.userProfileService.initActiveWithdrawalRequestUpdate(note.origin);
     }
-    const message = await this.openAlert(result.message);
+    await this.openAlert(result.message);
     seen();
-    return message;
   }
 
   /** The operator refuses to say what has become of the movement. */
-  tellRefusal(): Promise<Message> {
+  tellRefusal(): Promise<unknown> {
     return this.openAlert(this.text('withdrawal.result_unknown'));
   }
 

@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormsModule, ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -15,7 +7,6 @@ import {
   ConfirmationOutcome,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
-import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
 import { FormFieldComponent } from '../../shared/fields/form-field.component';
 import { UnsentTextsService } from '../../shared/fields/unsent-texts.service';
@@ -37,7 +28,6 @@ import { TransferResultsService } from './transfer-results.service';
   ],
 })
 export class UserTransferFromFriendComponent {
-  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly userTransferService = inject(UserTransferService);
   private readonly transferResultsService = inject(TransferResultsService);
@@ -86,7 +76,7 @@ export class UserTransferFromFriendComponent {
 
   private showOutcome(outcome: ConfirmationOutcome | null): void {
     if (!outcome) {
-      this.returnFocusAfter(this.transferResultsService.tellUnknown());
+      void this.transferResultsService.tellUnknown();
       return;
     }
     const { result, seen } = outcome;
@@ -96,14 +86,7 @@ export class UserTransferFromFriendComponent {
     if (status === 'CAPTCHA_ERROR') seen();
     else {
       const message = this.transferResultsService.describe(result);
-      this.returnFocusAfter(this.transferResultsService.openAlert({ message }), seen);
+      void this.transferResultsService.openAlert({ message }).then(seen);
     }
-  }
-
-  private returnFocusAfter(opening: Promise<HTMLIonAlertElement>, seen?: () => void): void {
-    void opening.then((alert) => {
-      seen?.();
-      void keepFocusIn(this.form, alert);
-    });
   }
 }

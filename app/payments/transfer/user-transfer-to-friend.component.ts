@@ -3,7 +3,6 @@ import {
   computed,
   DestroyRef,
   effect,
-  ElementRef,
   inject,
   input,
   output,
@@ -20,7 +19,6 @@ import {
   TransferOutcome,
   UserTransferService,
 } from '../../platform/payments/user-transfer.service';
-import { keepFocusIn } from '../../shared/dialogs/focus-return';
 import { SelectTextDirective } from '../../shared/fields/select-text.directive';
 import { wholeAmount } from '../amount/whole-amount';
 import { TransferResultsService } from './transfer-results.service';
@@ -33,7 +31,6 @@ import { TransferResultsService } from './transfer-results.service';
   imports: [CurrencyFormatPipe, ReactiveFormsModule, SelectTextDirective, TranslatePipe],
 })
 export class UserTransferToFriendComponent {
-  private readonly form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
   private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly userTransferService = inject(UserTransferService);
@@ -112,9 +109,6 @@ export class UserTransferToFriendComponent {
     // The same amount is sent again only when the player enters it again.
     this.transferToFriendForm.reset();
     const text = isAccepted ? this.transferResultsService.parseMessage(message) : message;
-    void this.transferResultsService.openAlert({ message: text }).then((alert) => {
-      outcome.seen();
-      void keepFocusIn(this.form, alert);
-    });
+    void this.transferResultsService.openAlert({ message: text }).then(outcome.seen);
   }
 }

@@ -107,12 +107,14 @@ export class DialogService {
     ...options
   }: Omit<PopoverOptions, 'component'> & Pick<DialogOptions, 'component'>): Promise<void> {
     stopSecondTap();
+    const opener = currentOpener();
     const controller = await this.getPopoverController();
     const popover = await controller.create({
       showBackdrop: false,
       ...options,
       component: await component,
     });
+    returnFocusTo(opener, popover);
     releasePageAfter(popover);
     (await this.getHistory()).watch(popover);
     await popover.present();
@@ -124,12 +126,14 @@ export class DialogService {
     ...options
   }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     stopSecondTap();
+    const opener = currentOpener();
     const controller = await this.getAlertController();
     const alert = await controller.create({
       ...options,
       header: serverText(options.header),
       message: serverText(options.message),
     });
+    returnFocusTo(opener, alert);
     releasePageAfter(alert);
     stopSecondTapAfter(alert);
     (await this.getHistory()).watch(alert);
@@ -141,8 +145,10 @@ export class DialogService {
   /** Shows a list from which the player chooses one entry. */
   async openActionSheet(options: ActionSheetOptions): Promise<HTMLIonActionSheetElement> {
     stopSecondTap();
+    const opener = currentOpener();
     const controller = await this.getActionSheetController();
     const sheet = await controller.create(options);
+    returnFocusTo(opener, sheet);
     releasePageAfter(sheet);
     stopSecondTapAfter(sheet);
     (await this.getHistory()).watch(sheet);

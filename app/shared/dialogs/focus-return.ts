@@ -1,38 +1,110 @@
-interface Opener {
-  element: Element | null;
-  dialog: Element | null;
-}
+import { findHeading } from '../find-heading';
+import type { Overlay } from './close-on-back-key';
+import { shownCovers } from './shown-covers';
 
-const openers = new WeakMap<Element, Opener>();
+/** Dialog → what opened it and all that stands around that, from the inside out. */
+const openers = new WeakMap<Element, Element[]>();
+
+/** What stands around the link or button that was chosen last. It may go with its page, which must not be held. */
+let chosenPlace: WeakRef<Element>[] = [];
+document.addEventListener(
+  'click',
+  ({ target }) => {
+    const chosen = (target as Element).closest('a, button');
+    if (chosen) chosenPlace = placeOf(chosen.parentElement).map((part) => new WeakRef(part));
+  },
+  true,
+);
+
+/** What the player has done in a dialog may change the page a moment after it has closed. */
+const patienceMs = 1000;
+const pauseMs = 100;
+
+function placeOf(element: Element | null): Element[] {
+  const place: Element[] = [];
+  for (let part = element; part; part = part.parentElement) {
+    place.push(part);
+    // Around a dialog stands what has opened it.
+    const opener = openers.get(part);
+    if (opener) return [...place, ...opener];
+  }
+  return place;
+}
 
 /**
- * The element that has the focus now. Call it before the dialog is created: later, the dialog that it
- * replaces may already have closed and taken that element with it.
+ * The place from which a dialog is opened now. Call it before the dialog is created: later, the dialog that it
+ * replaces may already have closed. A button that has sent something is disabled and has lost the focus. It does not
+ * get it back with the answer: a second Enter would send the same again.
  */
-export function currentOpener(): Opener {
-  const element = document.activeElement;
-  return { element, dialog: element?.closest('ion-modal') ?? null };
+export function currentOpener(): Element[] {
+  const { activeElement, body } = document;
+  if (activeElement && activeElement !== body && isUsable(activeElement))
+    return placeOf(activeElement);
+  return [...chosenPlace.map((part) => part.deref()).filter((part) => part !== undefined), body];
 }
 
 /**
- * The kit gives the focus back to the element that had it before the dialog opened. When that
- * element stood in a dialog that this one has replaced, the focus goes to the element that
- * opened the first of them. The registration changes the page behind it, where the same button
- * of another header gets the focus.
+ * A keyboard or a screen reader goes on where the player was before the dialog. When that control is gone or
+ * disabled, he goes on at the nearest heading: never at another control, where the next Enter could move money.
  */
-export function returnFocusTo(opener: Opener, dialog: HTMLIonModalElement): void {
-  openers.set(dialog, opener);
-  void dialog.onDidDismiss().then(() => {
-    let place: Opener | undefined = opener;
-    while (place?.dialog && !place.element?.isConnected) place = openers.get(place.dialog);
-    if (document.activeElement === document.body) findShown(place?.element)?.focus();
-  });
+export function returnFocusTo(opener: Element[], overlay: Overlay): void {
+  openers.set(overlay, opener);
+  void overlay.onDidDismiss().then(() => settleFocus(opener));
 }
 
-function findShown(element: Element | null | undefined): HTMLElement | undefined {
-  if (!element?.id || element.checkVisibility()) return element as HTMLElement | undefined;
-  const twins = document.querySelectorAll<HTMLElement>(`#${CSS.escape(element.id)}`);
-  return [...twins].find((twin) => twin.checkVisibility());
+async function settleFocus(opener: Element[]): Promise<void> {
+  let place: HTMLElement | undefined;
+  for (let waited = 0; waited < patienceMs; waited += pauseMs) {
+    if (!place || !isUsable(place)) {
+      if (!isFocusFree()) return;
+      place = findPlace(opener);
+      // A page that knows a better place than a heading comes first.
+      if (place && (waited || isControl(place)) && isUncovered(place)) focusInView(place);
+      else place = undefined;
+    }
+    await new Promise((resolve) => setTimeout(resolve, pauseMs));
+  }
+}
+
+function findPlace(opener: Element[]): HTMLElement | undefined {
+  for (const part of opener) {
+    const found = isControl(part) ? findTwin(part) : findNearHeading(part);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** The registration changes the page behind it, where another header has the same button. */
+function findTwin(control: Element): HTMLElement | undefined {
+  const twins = control.id ? document.querySelectorAll(`#${CSS.escape(control.id)}`) : [];
+  return [control, ...twins].find(isUsable) as HTMLElement | undefined;
+}
+
+function findNearHeading(part: Element): HTMLElement | undefined {
+  if (!part.checkVisibility()) return undefined;
+  return findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
+}
+
+const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 0;
+
+const isUsable = (element: Element): boolean =>
+  element.checkVisibility() && !element.matches(':disabled');
+
+function isUncovered(place: Element): boolean {
+  const cover = shownCovers().at(-1);
+  return !cover || cover.contains(place);
+}
+
+function isFocusFree(): boolean {
+  const { activeElement, body } = document;
+  return !activeElement || activeElement === body || !activeElement.checkVisibility();
+}
+
+/** A finger or mouse needs no focus, and the page must not move under it. */
+function focusInView(place: HTMLElement): void {
+  if (!isControl(place)) place.tabIndex = -1;
+  place.focus({ preventScroll: true });
+  if (place.matches(':focus-visible')) place.scrollIntoView({ block: 'nearest' });
 }
 
 /**
@@ -52,17 +124,4 @@ export function leaveFocusInPage(card: HTMLIonModalElement): void {
   };
   document.addEventListener('focusout', note);
   card.addEventListener('ionModalWillPresent', giveBack, { once: true });
-}
-
-/**
- * For a form whose button cannot take the focus back after a message, because it is gone or disabled. The
- * next element of the form gets it, so that a keyboard does not begin at the top of the page.
- */
-export async function keepFocusIn(
-  form: HTMLElement,
-  message: HTMLIonAlertElement | HTMLIonModalElement,
-): Promise<void> {
-  await message.onDidDismiss();
-  if (document.activeElement !== document.body) return;
-  form.querySelector<HTMLElement>('button:enabled, input')?.focus();
 }

@@ -1,3 +1,5 @@
+import { findHeading } from '../../shared/find-heading';
+
 /**
  * Page or layout → the element that had the keyboard's focus when it was left. It may stand beside the page,
  * as the menu of the account does.
@@ -70,9 +72,6 @@ async function focusPlace(page: Element, leftPath: string | undefined): Promise<
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
   }
 }
-
-const findHeading = (page: Element, level: 'h1' | 'h2'): HTMLElement | undefined =>
-  [...page.querySelectorAll(level)].find((one) => one.checkVisibility());
 
 const findLink = (path: string): HTMLElement | undefined =>
   [...document.links].find(

@@ -1,0 +1,3 @@
+/** The first heading of this level that the player can see or hear. */
+export const findHeading = (part: Element, level: 'h1' | 'h2' | 'h3'): HTMLElement | undefined =>
+  [...part.querySelectorAll(level)].find((one) => one.checkVisibility());
