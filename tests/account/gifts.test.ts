@@ -107,6 +107,19 @@ test('the page of a gift opens in a dialog and learns who the player is', async 
   await expect(frame.getByText(`username: ${username}`)).toBeVisible();
 });
 
+test('the picture of a gift says what it offers, and Escape closes it', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto(await loggedIn(sandbox, 'foreign', '/sr/ponuda'));
+  const greeting = page.getByRole('dialog', { name: /spinova na/ });
+  await expect(page.getByRole('img', { name: /spinova na/ })).toBeVisible();
+
+  await page.keyboard.press('Escape');
+
+  await expect(greeting).toHaveCount(0);
+});
+
 test.describe('without an answer', () => {
   test.use({ expectedErrors: [/Not loaded|Failed to load resource/] });
 

@@ -71,14 +71,18 @@ export class ModalsHelperService {
     return this.injector.get(InAppBrowserService).openExternalLinkInModal(url, cssClass);
   }
 
-  async openPromoImage(image: { promoUrl: string; targetUrl?: string }): Promise<void> {
+  async openPromoImage(image: {
+    promoUrl: string;
+    targetUrl?: string;
+    name?: string;
+  }): Promise<void> {
     const file = import('./promo-image/promo-image.component');
     await this.dialogService.openDialog({
       component: file.then(({ PromoImageComponent }) => PromoImageComponent),
-      componentProps: { promoUrl: image.promoUrl, targetUrl: image.targetUrl },
+      componentProps: image,
       cssClass: 'custom-modal custom-modal-promo',
       backdropDismiss: false,
-      htmlAttributes: { 'aria-label': 'Promo' },
+      htmlAttributes: { 'aria-label': image.name ?? 'Promo' },
     });
   }
 

@@ -7,8 +7,12 @@ export function showPromotions(): void {
   const modalsHelperService = inject(ModalsHelperService);
   inject(GiftService)
     .getGiftsPromoAsObservable()
-    .subscribe(({ promoUrl, targetUrl }) => {
-      if (promoUrl)
-        void modalsHelperService.openPromoImage({ promoUrl, targetUrl: targetUrl ?? undefined });
+    .subscribe(({ promoUrl, targetUrl, name }) => {
+      if (!promoUrl) return;
+      void modalsHelperService.openPromoImage({
+        promoUrl,
+        targetUrl: targetUrl ?? undefined,
+        name,
+      });
     });
 }

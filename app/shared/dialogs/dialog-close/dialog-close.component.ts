@@ -1,8 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
+import { shownCovers } from '../shown-covers';
 
-/** The button that closes the dialog around it. */
+/** The button that closes the dialog around it. The Escape key does the same. */
 @Component({
   selector: 'tq-dialog-close',
   template: `
@@ -16,6 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     </button>
   `,
   styleUrl: './dialog-close.component.css',
+  host: { '(document:keydown.escape)': 'closeByKey()' },
   imports: [TranslatePipe],
 })
 export class DialogCloseComponent {
@@ -26,5 +28,10 @@ export class DialogCloseComponent {
 
   protected close(): void {
     void this.dialog.dismiss(this.result());
+  }
+
+  /** The kit itself closes only dialogs that a tap beside them closes, too. */
+  protected closeByKey(): void {
+    if (!this.dialog.backdropDismiss && shownCovers().at(-1) === this.dialog) this.close();
   }
 }

@@ -10,7 +10,7 @@ import { DialogCloseComponent } from '../dialog-close/dialog-close.component';
   template: `
     <tq-dialog-close class="custom-modal--close-no-toolbar" />
     <button type="button" class="promo-image" (click)="follow()">
-      <img [src]="promoUrl()" [alt]="'global.more-info' | translate" />
+      <img [src]="promoUrl()" [alt]="name() || ('global.more-info' | translate)" />
     </button>
   `,
   styleUrl: './promo-image.component.css',
@@ -22,6 +22,8 @@ export class PromoImageComponent {
 
   readonly promoUrl = input.required<string>();
   readonly targetUrl = input<string | null>();
+  /** What the picture offers. */
+  readonly name = input('');
 
   protected follow(): void {
     const targetUrl = this.targetUrl();
