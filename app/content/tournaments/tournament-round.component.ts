@@ -90,6 +90,7 @@ export class TournamentRoundComponent {
         selectedLine: this.times().roundNumber,
       },
       cssClass: 'custom-modal--filter-select right',
+      htmlAttributes: { 'aria-label': this.translateService.instant('virtual_round') as string },
     });
     const { data } = await dialog.onDidDismiss<number>();
     if (data !== undefined) this.selectRoundByNumber(data);

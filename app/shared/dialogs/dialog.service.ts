@@ -128,10 +128,14 @@ export class DialogService {
     stopSecondTap();
     const opener = currentOpener();
     const controller = await this.getAlertController();
+    const message = serverText(options.message);
+    const hasTitle = Boolean(options.header || options.subHeader);
     const alert = await controller.create({
       ...options,
       header: serverText(options.header),
-      message: serverText(options.message),
+      message,
+      // Screen readers need a name for the alert.
+      htmlAttributes: hasTitle ? undefined : { 'aria-label': message },
     });
     returnFocusTo(opener, alert);
     releasePageAfter(alert);

@@ -5,6 +5,7 @@ import {
   FilterOption,
   PopoverModalComponent,
 } from '../dialogs/popover-modal/popover-modal.component';
+import { playerText } from '../player-text';
 
 /** One choice of a filter: a row of buttons, or a field that opens the list of options. */
 @Component({
@@ -14,6 +15,7 @@ import {
   imports: [TranslatePipe],
 })
 export class FilterChoiceComponent<Option extends FilterOption> {
+  private readonly text = playerText();
   private readonly dialogService = inject(DialogService);
 
   /** Key of the text that says what is chosen here. */
@@ -40,6 +42,7 @@ export class FilterChoiceComponent<Option extends FilterOption> {
       component: PopoverModalComponent,
       componentProps: { typeOptions, selectedLine: this.selected() },
       cssClass: `custom-modal--filter-select ${this.side()}`,
+      htmlAttributes: { 'aria-label': this.text(this.caption()) },
     });
     const { data } = await dialog.onDidDismiss<unknown>();
     const option = typeOptions.find(({ value }) => value === data);

@@ -48,6 +48,7 @@ export class MatchMarksComponent {
     void this.dialogService.openPopover({
       component: file.then(({ PopoverComponent }) => PopoverComponent),
       componentProps: { leagueInfo: leagueInfo?.trim() ?? '', matchInfo: matchInfo?.trim() ?? '' },
+      htmlAttributes: { 'aria-label': String(this.texts.notes()) },
       event,
       translucent: true,
     });

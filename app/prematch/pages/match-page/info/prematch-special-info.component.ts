@@ -75,6 +75,7 @@ export class PrematchSpecialInfoComponent {
       component: PopoverComponent,
       componentProps: { text: this.notes() },
       cssClass: 'match-info--popup',
+      htmlAttributes: { 'aria-label': this.translateService.instant('match.notes') as string },
       event,
     });
   }
