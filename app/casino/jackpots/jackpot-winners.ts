@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, forkJoin, map, of, scan, switchMap, timer } from 'rxjs';
 import type { JackpotLevel, JackpotWinner } from '../../platform/casino/jackpot-records';
 import { JackpotService } from '../../platform/casino/jackpot.service';
+import { whileShown } from '../../shared/page-base/while-shown';
 
 const refreshMs = 15 * 60_000;
 const shownPerLevel = 3;
@@ -19,7 +20,7 @@ export interface WinnerRow {
 export function jackpotWinners(): Signal<WinnerRow[] | undefined> {
   const jackpotService = inject(JackpotService);
   return toSignal(
-    timer(0, refreshMs).pipe(
+    whileShown(timer(0, refreshMs)).pipe(
       switchMap(() =>
         forkJoin([
           jackpotService.getJackpotCasinoConfigAsObservable(),

@@ -174,12 +174,26 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('1.60');
   });
 
-  it('does not load new versions while its component is not shown', async () => {
+  it('asks for no new versions while another page covers it, and then for the newest', async () => {
+    const { settled, operator, answer, button } = await showMatch(matchOf());
+    const page = button.closest('[ng-version]')!;
+    page.classList.add('ion-page');
+    page.dispatchEvent(new CustomEvent('ionViewDidLeave'));
+    operator.send('offer', { changes: [[7, 2]] });
+    operator.send('offer', { changes: [[7, 3]] });
+    await settled();
+    expect(changedMatches()).toEqual([]);
+
+    page.dispatchEvent(new CustomEvent('ionViewWillEnter'));
+    await answer(matchOf({ tmstmp: 3 }, 1.6));
+    expect(await settled()).toBe('1.60');
+  });
+
+  it('of a service asks for no new versions while no page shows it', async () => {
     const { settled, operator } = await showMatch(matchOf());
-    TestBed.runInInjectionContext(() => {
-      const host = new FollowedMatch(signal(undefined), { isShown: signal(false) });
-      return new FollowedMatch(signal(matchOf({ id: 8 })), { host });
-    });
+    TestBed.runInInjectionContext(
+      () => new FollowedMatch(signal(matchOf({ id: 8 })), { isShown: signal(false) }),
+    );
     await settled();
     operator.send('offer', { changes: [[8, 2]] });
     await settled();
@@ -202,10 +216,11 @@ describe('a match on the screen', () => {
     await showMatch(matchOf());
     const ticket = TestBed.inject(TicketService);
     TestBed.runInInjectionContext(() => {
-      const host = new FollowedMatch(signal(matchOf()));
+      const isShown = signal(true);
+      const host = new FollowedMatch(signal(matchOf()), { isShown });
       const player = new FollowedMatch(
         signal(matchOf({ id: 8, matchCode: 1008, home: 'Player' })),
-        { host },
+        { host, isShown },
       );
       for (const match of [host, player]) match.tapOdd(1, 1.5, undefined);
     });

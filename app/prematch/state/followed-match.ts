@@ -16,6 +16,7 @@ import type { SpecialValue } from '../../platform/offer/special-value';
 import { TimerService } from '../../platform/offer/timer.service';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { logNotLoaded } from '../../shared/load-state';
+import { whileShown } from '../../shared/page-base/while-shown';
 import { VibrationService } from '../../shared/vibration/vibration.service';
 
 type Match = PrematchMatch | undefined;
@@ -33,10 +34,7 @@ const TAP_VIBRATION_MS = 30;
 export interface FollowedMatchOptions {
   /** The phone vibrates when the player taps an odd. */
   vibrates?: boolean;
-  /**
-   * For components that stay alive while they are hidden. New versions are loaded
-   * only while they are shown.
-   */
+  /** For services, which belong to no page. New versions are loaded only while the match is shown. */
   isShown?: Signal<boolean>;
   /**
    * Another match that is shown together with this one, such as that of a player. When its odds are
@@ -110,11 +108,11 @@ export class FollowedMatch {
       this.details,
       ({ matchCode }) => !!this.processor.getLiveHeader(matchCode),
     );
-    const isShown = options.isShown ?? options.host?.options.isShown;
+    const { isShown } = options;
     const followed = computed(() => (!isShown || isShown() ? given() : undefined), {
       equal: (one, other) => one?.id === other?.id,
     });
-    newVersionsOf(followed, match).subscribe((version) => {
+    newVersionsOf(followed, match, !isShown).subscribe((version) => {
       if ('withdrawnId' in version) this.withdrawal.set(version);
       else match.update((held) => newest(held, version));
     });
@@ -204,12 +202,13 @@ function onceTrue(
 function newVersionsOf(
   followed: Signal<Match>,
   held: Signal<Match>,
+  hasPage: boolean,
 ): Observable<PrematchMatch | Withdrawal> {
   if (!isOn('usePMOfferEvents')) return EMPTY;
   const offerEventsService = inject(OfferEventsService);
   const prematchService = inject(PrematchService);
   const localeStateService = inject(LocaleStateService);
-  return toObservable(followed).pipe(
+  const versions = toObservable(followed).pipe(
     switchMap((match) =>
       match ? offerEventsService.getMatchUpdate(match.id, match.tmstmp) : EMPTY,
     ),
@@ -228,6 +227,6 @@ function newVersionsOf(
         );
     }),
     filter((version) => version !== undefined),
-    takeUntilDestroyed(),
   );
+  return (hasPage ? whileShown(versions) : versions).pipe(takeUntilDestroyed());
 }

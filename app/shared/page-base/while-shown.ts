@@ -8,35 +8,35 @@ import {
   map,
   merge,
   Observable,
+  share,
   startWith,
   switchMap,
 } from 'rxjs';
 
-const pagesThat = (notice: string): Observable<EventTarget | null> =>
-  fromEvent(document, notice, { capture: true }).pipe(map(({ target }) => target));
+const pagesThat = (notice: string, isShown: boolean) =>
+  fromEvent(document, notice, { capture: true }).pipe(map(({ target }) => ({ target, isShown })));
+
+/** Each page that is opened, left or shown again. A list has hundreds of rows, and they all hear of it from here. */
+const visits = merge(pagesThat('ionViewWillEnter', true), pagesThat('ionViewDidLeave', false)).pipe(
+  share(),
+);
 
 /**
- * Subscribes for as long as the player sees the page of this component. Pages below another one stay alive, but
- * need nothing from the operator.
+ * Subscribes for as long as the player sees the page of this component, and anew each time he comes back to it.
+ * Pages below another one stay alive, but need nothing from the operator.
  */
-export function followWhileShown(messages: Observable<unknown>): void {
+export function whileShown<T>(source: Observable<T>): Observable<T> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  const isOwn = (page: EventTarget | null) => page === host.closest('.ion-page');
-  merge(
-    pagesThat('ionViewWillEnter').pipe(
-      filter(isOwn),
-      map(() => true),
-    ),
-    pagesThat('ionViewDidLeave').pipe(
-      filter(isOwn),
-      map(() => false),
-    ),
-  )
-    .pipe(
-      startWith(true),
-      distinctUntilChanged(),
-      switchMap((isShown) => (isShown ? messages : EMPTY)),
-      takeUntilDestroyed(),
-    )
-    .subscribe();
+  return visits.pipe(
+    filter(({ target }) => target === host.closest('.ion-page')),
+    map(({ isShown }) => isShown),
+    startWith(true),
+    distinctUntilChanged(),
+    switchMap((isShown) => (isShown ? source : EMPTY)),
+  );
+}
+
+/** The same for topics, whose messages come on another way. */
+export function followWhileShown(topic: Observable<never>): void {
+  whileShown(topic).pipe(takeUntilDestroyed()).subscribe();
 }

@@ -5,6 +5,7 @@ import { EMPTY, switchMap } from 'rxjs';
 import { cashOutPrice } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
+import { whileShown } from '../../../shared/page-base/while-shown';
 import { CashOutPriceComponent } from '../cash-out-price/cash-out-price.component';
 
 /** A list has many tickets, and the question after the tap asks for the price of its one anew. */
@@ -26,9 +27,11 @@ export class RowCashOutComponent {
   /** Lists do not contain the prices, and asking for that of a ticket out of sight would be wasted. */
   private readonly isInSight = signal(false);
   protected readonly ticket = toSignal(
-    toObservable(computed(() => (this.isInSight() ? this.uuid() : undefined))).pipe(
-      switchMap((uuid) =>
-        uuid ? this.userPlayedTicketsService.followTicket(uuid, priceAgeMs) : EMPTY,
+    whileShown(
+      toObservable(computed(() => (this.isInSight() ? this.uuid() : undefined))).pipe(
+        switchMap((uuid) =>
+          uuid ? this.userPlayedTicketsService.followTicket(uuid, priceAgeMs) : EMPTY,
+        ),
       ),
     ),
   );

@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { catchError, merge, of, startWith, Subject, switchMap, tap } from 'rxjs';
 import { LoginService } from '../../../platform/account/login.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
@@ -22,6 +22,7 @@ import {
   UserPlayedTicketsService,
 } from '../../../platform/ticket/user-played-tickets.service';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { whileShown } from '../../../shared/page-base/while-shown';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { PlayedTicketsAccordionListComponent } from './played-tickets-accordion-list.component';
@@ -77,7 +78,11 @@ export class UserPlayedTicketsComponent {
     inject(TicketHandlerService).expectEvents();
     // The list can stay on the screen when the session ends, but the player's tickets must not.
     const players = this.authStateService.changes.pipe(tap(() => this.page.set(undefined)));
-    merge(this.queries, players, this.userPlayedTicketsService.getReloadPlayedTicketsObservable())
+    // After another page, too, the tickets may be old.
+    const reloads = whileShown(
+      this.userPlayedTicketsService.getReloadPlayedTicketsObservable().pipe(startWith(undefined)),
+    );
+    merge(this.queries, players, reloads)
       .pipe(
         tap(() => this.loading.set(this.lastQuery !== undefined || this.loading())),
         switchMap(() => this.request()),
