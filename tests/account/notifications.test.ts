@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTicket } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
+import { passTime } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/profile-notifications';
@@ -53,6 +54,16 @@ test('the notifications lose their count, keep their marks and open their ticket
     }).length;
   });
   expect(overlapping).toBe(0);
+});
+
+test('the age of a notification goes on while the list is open', async ({ page, sandbox }) => {
+  const { username } = await playerWithNews(sandbox);
+  await page.clock.install();
+  await page.goto(await loggedIn(sandbox, username, path));
+  const list = page.locator('tq-notifications-list');
+  await expect(list).toContainText('sada');
+  await passTime(page, 5 * 60_000);
+  await expect(list).toContainText('pre 5 min');
 });
 
 test('what the player has read is no longer counted in another tab', async ({ page, sandbox }) => {

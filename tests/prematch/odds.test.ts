@@ -134,3 +134,24 @@ test('star and notes of a row can be tapped without opening the match', async ({
   await expect(page.locator('app-popover p')).toHaveText([/^Mečevi za proveru/, /^Liste šalju/]);
   await expect(page).toHaveURL(leaguePath);
 });
+
+test('the number beside a league falls with its list while the player stays there', async ({
+  page,
+  sandbox,
+}) => {
+  const match = await addMatch(sandbox, 'Sloga');
+  await page.clock.install();
+  await page.goto(leaguePath);
+  await expect(row(page, 'Sloga')).toBeVisible();
+  const league = page.locator('tq-phone-league-row, .tree-row--league').first();
+  const number = async () => Number(/\d+/.exec(await league.innerText())?.[0]);
+  await expect.poll(number).toBeGreaterThan(1);
+  const before = await number();
+
+  await sandbox.control('offer/remove-match', { match });
+  await passTime(page, 6 * 60_000);
+  await expect(async () => {
+    await page.clock.fastForward(2000);
+    expect(await number()).toBe(before - 1);
+  }).toPass();
+});

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { distinctUntilChanged, map, Observable, skip } from 'rxjs';
+import { toLocalDay } from '../base/figures/local-time';
 import { operatorNow } from '../base/requests/operator-time';
 import { StateValue } from '../base/state/state-value';
 import { closingBefore, isClosedForKickOff } from './kick-off';
@@ -34,6 +35,11 @@ export class TimerService {
   getTime(): number {
     this.clock.get();
     return operatorNow();
+  }
+
+  /** Emits after midnight, when "today" means another day. */
+  whenDayBegins(): Observable<unknown> {
+    return this.clock.changes.pipe(map(toLocalDay), distinctUntilChanged(), skip(1));
   }
 
   hideOddsWithKickOffTime(kickOffTime: number | string, time: number): boolean {

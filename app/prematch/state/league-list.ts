@@ -1,9 +1,10 @@
 import { computed, inject, Injector, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { latePart } from '../../shared/client-parts';
+import { ignoreFailure } from '../../shared/load-state';
 import { Loaded } from '../../shared/loaded';
 import { filterOrLanguageChanges } from '../../shared/offer/filter-or-language-changes';
 import { FilterParamsImplService } from '../../shared/offer/filter-params-impl.service';
@@ -83,6 +84,17 @@ export class LeagueList {
     this.selectedLeagueId.set(words.leagueId ?? '');
     // The page stack knows no queries: a link can add leagues to the open page.
     if (leagues.length > 0 && !ids.every((id) => this.find(String(id)))) this.list.load();
+  }
+
+  /** Loads only the numbers of matches. What the player has opened and closed stays as it is. */
+  renewNumbers(): Observable<unknown> {
+    return this.request().pipe(
+      tap(({ leagues }) => {
+        const counts = new Map(leagues.map(({ id, count }) => [id, count]));
+        for (const league of this.getLeagues()) league.count = counts.get(league.id) ?? 0;
+      }),
+      catchError(ignoreFailure),
+    );
   }
 
   private find(id: string): OfferNode | undefined {

@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { distinctUntilChanged, map, Observable, skip } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { operatorNow } from '../../platform/base/requests/operator-time';
 import { StateValue } from '../../platform/base/state/state-value';
@@ -15,8 +15,6 @@ const hours: Partial<Record<TimeFilter, number>> = {
   [TimeFilter.THREE_DAYS]: 72,
 };
 
-const today = (): string => toFullDay(operatorNow());
-
 /** The player's time filter: how soon the listed matches must begin. */
 @Service()
 export class FilterParamsImplService implements FilterParams {
@@ -25,8 +23,7 @@ export class FilterParamsImplService implements FilterParams {
   constructor() {
     // From midnight on, "today" means other matches.
     inject(TimerService)
-      .getCheckKickOffTimeObservable()
-      .pipe(map(today), distinctUntilChanged(), skip(1))
+      .whenDayBegins()
       .subscribe(() => {
         const filter = this.getSelectedFilter();
         if (filter === TimeFilter.TWENTY_FOUR_HOURS) this.changeFilter(filter);
@@ -57,7 +54,8 @@ export class FilterParamsImplService implements FilterParams {
 
   generateFilterParams(annex: string, filter?: TimeFilter): HttpParams {
     const params = new HttpParams().set('annex', annex);
-    if (filter === TimeFilter.TWENTY_FOUR_HOURS) return params.set('date', today());
+    if (filter === TimeFilter.TWENTY_FOUR_HOURS)
+      return params.set('date', toFullDay(operatorNow()));
     const ahead = filter === undefined ? undefined : hours[filter];
     return ahead ? params.set('hours', ahead) : params;
   }

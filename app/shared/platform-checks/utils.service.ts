@@ -5,6 +5,7 @@ import { AppVersion } from '../../platform/base/configuration/app-version';
 import type { ClientVersion } from '../../platform/base/feed/socket-messages';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { TimerService } from '../../platform/offer/timer.service';
 import { MessageArguments, ModalsHelperService } from '../dialogs/modals-helper.service';
 import { playerText } from '../player-text';
 import { compareVersion } from './compare-version';
@@ -21,6 +22,7 @@ export class UtilsService {
   private readonly text = playerText();
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly platformService = inject(PlatformService);
+  private readonly timerService = inject(TimerService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly kitPlatform = inject(Platform);
   private readonly platformReady = new ReplaySubject<void>(1);
@@ -81,9 +83,9 @@ export class UtilsService {
     return this.kitPlatform.is('pwa');
   }
 
-  /** How long ago a time was; the date when it is a day or more. */
+  /** How long ago a time was; the date when it is a day or more. A page that shows it is drawn anew each minute. */
   getDateStr(timeMs: number): string {
-    const ageMs = Date.now() - timeMs;
+    const ageMs = this.timerService.getTime() - timeMs;
     if (ageMs < minuteMs) return this.text('global.now');
     if (ageMs < hourMs) {
       return this.text('global.mins_ago', { minutes: Math.floor(ageMs / minuteMs) });

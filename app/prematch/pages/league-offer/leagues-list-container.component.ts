@@ -8,13 +8,16 @@ import {
   OnInit,
   untracked,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { HighlightType } from '../../state/highlight-type';
 import { LeagueList } from '../../state/league-list';
 import type { OfferNode } from '../../state/offer-node';
@@ -77,6 +80,12 @@ export class LeaguesListContainerComponent implements OnInit {
   private scrolling?: ReturnType<typeof setTimeout>;
 
   constructor() {
+    whenNumbersAreOld()
+      .pipe(
+        switchMap(() => this.leagues.renewNumbers()),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
     effect(() => {
       const address = this.address();
       untracked(() => this.leagues.open(address));

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/figures/local-time';
-import { operatorNow } from '../../../platform/base/requests/operator-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { TimerService } from '../../../platform/offer/timer.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { HighlightType } from '../../state/highlight-type';
 import { toLeagueName } from '../../state/league-name';
@@ -37,6 +37,7 @@ import { RowParts } from './row-parts';
 })
 export class MatchTopDeskComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
+  private readonly timerService = inject(TimerService);
   protected readonly prematchStatistic = inject(PrematchStatisticService);
   protected readonly texts = inject(MatchTextsService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
@@ -62,7 +63,7 @@ export class MatchTopDeskComponent {
   protected readonly toLeagueName = toLeagueName;
   protected readonly otherDay = computed(() => {
     const kickOff = this.showDay() && this.followed.details()?.kickOffTime;
-    return kickOff && toLocalDay(kickOff) !== toLocalDay(operatorNow())
+    return kickOff && toLocalDay(kickOff) !== toLocalDay(this.timerService.getTime())
       ? toDayAndMonth(kickOff)
       : '';
   });

@@ -1,8 +1,11 @@
 import { Component, inject, model } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { startWith } from 'rxjs';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
@@ -63,7 +66,9 @@ export class TopLeaguesContainerComponent {
   protected readonly waitingRows = Array(6);
 
   constructor() {
-    this.leagues.load();
+    whenNumbersAreOld()
+      .pipe(startWith(undefined), takeUntilDestroyed())
+      .subscribe(() => this.leagues.load());
   }
 
   protected goTo(league: OfferCategory): void {

@@ -1,7 +1,9 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import { PrematchFavoritesService } from '../../state/prematch-favorites.service';
@@ -29,6 +31,12 @@ export class FavoritesTreeDeskComponent {
   readonly showAll = input(false);
 
   protected readonly isSectionOpen = signal(false);
+
+  constructor() {
+    whenNumbersAreOld()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.favorites.leagueList.load());
+  }
 
   protected areMatchesShown(): boolean {
     return this.favoritesHelperService.areShown();

@@ -1,9 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
-import { EMPTY, Observable, tap } from 'rxjs';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { catchError, EMPTY, Observable, switchMap, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ImageService } from '../../../platform/content/image.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
+import { ignoreFailure } from '../../../shared/load-state';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
@@ -11,6 +12,7 @@ import { FilterParamsImplService } from '../../../shared/offer/filter-params-imp
 import { NoResultsComponent } from '../../../shared/offer/no-results.component';
 import { compareFirst } from '../../../shared/offer/offer-order';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { firstRowsOf } from '../../../shared/scrolling/first-rows';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
@@ -98,6 +100,15 @@ export class LeagueGroupTreeComponent {
     filterOrLanguageChanges(),
   );
 
+  constructor() {
+    whenNumbersAreOld()
+      .pipe(
+        switchMap(() => this.requestGroups().pipe(catchError(ignoreFailure))),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl);
   }
@@ -112,14 +123,17 @@ export class LeagueGroupTreeComponent {
   }
 
   private loadGroups(): Observable<void> {
-    const sport = this.sportNode();
-    if (!sport) return EMPTY;
-    return this.offerTreeService.loadChildren(sport, sport).pipe(
+    return this.requestGroups().pipe(
       tap(() => {
         // On the phone the list would show only closed groups, so the first one is opened.
         const first = this.groups().at(0);
         if (first && this.viewTypeService.isViewTypeMobile()) first.expanded = true;
       }),
     );
+  }
+
+  private requestGroups(): Observable<void> {
+    const sport = this.sportNode();
+    return sport ? this.offerTreeService.loadChildren(sport, sport) : EMPTY;
   }
 }

@@ -5,6 +5,7 @@ import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
@@ -61,6 +62,7 @@ export class LeagueTreeComponent {
     () => this.loadLeagues(),
     toObservable(this.leagueGroup),
     filterOrLanguageChanges(),
+    whenNumbersAreOld(),
   );
 
   private loadLeagues(): Observable<void> {

@@ -1,6 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferNode } from '../../state/offer-node';
 import { OfferTreeService } from '../../state/offer-tree.service';
@@ -27,6 +29,9 @@ export class SportsTreeDeskComponent {
   constructor() {
     // The tree also stands beside pages that do not load the sports themselves.
     if (this.offerTreeService.getSports().length === 0) this.offerTreeService.loadSports();
+    whenNumbersAreOld()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.offerTreeService.loadSports());
   }
 
   protected toggleSport(sport: OfferNode): void {

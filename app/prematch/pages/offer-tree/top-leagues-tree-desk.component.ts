@@ -1,6 +1,9 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
+import { startWith } from 'rxjs';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import type { OfferAddress } from '../../state/offer-place';
 import { OfferPlaceService } from '../../state/offer-place.service';
@@ -25,7 +28,9 @@ export class TopLeaguesTreeDeskComponent {
   protected readonly isSectionOpen = signal(this.hasRoom(inject(OfferPlaceService).getAddress()));
 
   constructor() {
-    this.leagues.load();
+    whenNumbersAreOld()
+      .pipe(startWith(undefined), takeUntilDestroyed())
+      .subscribe(() => this.leagues.load());
   }
 
   protected selectTopLeague(league: OfferCategory): void {

@@ -1,7 +1,9 @@
 import { computed, Directive, inject, input, OnInit, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { OfferSortService } from '../../../shared/offer/offer-sort.service';
+import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
 import { OfferPlaceService } from '../../state/offer-place.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
@@ -27,6 +29,12 @@ export abstract class PromoGroups implements OnInit {
   /** The group that the address names when the list is created. It is open. */
   protected readonly groupInAddress = inject(OfferPlaceService).getAddress()?.words.groupId ?? '';
   private readonly openGroups = signal<ReadonlySet<string>>(new Set([this.groupInAddress]));
+
+  constructor() {
+    whenNumbersAreOld()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.list().load());
+  }
 
   ngOnInit(): void {
     this.list().load();

@@ -104,6 +104,22 @@ describe('the list of played tickets', () => {
     expect(asked).toEqual(queries);
   });
 
+  it('shows the tickets of the new day from midnight on', async () => {
+    vi.useFakeTimers({ now: new Date(2026, 9, 14, 23, 58), shouldAdvanceTime: true });
+    const { request, loadTickets, element, settled } = await showList(true);
+    loadTickets.set({ load: true });
+    await settled();
+    request().flush(page(ticketsNamed('T1')));
+    await settled();
+    expect(element.textContent).toContain('T1');
+
+    await vi.advanceTimersByTimeAsync(3 * 60_000);
+    request().flush(page([]));
+    await settled();
+    expect(element.textContent).not.toContain('T1');
+    vi.useRealTimers();
+  });
+
   it('shows the answer to the newest query only, and keeps its rows when one fails', async () => {
     const { request, codes, press, settled } = await showList(false);
     const overtaken = request();
