@@ -8,12 +8,18 @@ export const sessionField = 'flow-session';
  * earlier visit. The client itself would ask him first.
  */
 export async function acceptSessions(context: BrowserContext): Promise<void> {
-  await context.addInitScript((field) => {
-    const address = new URL(location.href);
-    const session = address.searchParams.get(field);
-    if (!session) return;
-    localStorage.setItem('platform.session', session);
-    address.searchParams.delete(field);
-    history.replaceState(history.state, '', address);
-  }, sessionField);
+  await context.addInitScript(acceptSession, sessionField);
+}
+
+/** The same as the text of a script, for browsers that Playwright does not drive. */
+export const sessionScript = (): string => `(${acceptSession.toString()})('${sessionField}');`;
+
+/** Runs in the page. */
+function acceptSession(field: string): void {
+  const address = new URL(location.href);
+  const session = address.searchParams.get(field);
+  if (!session) return;
+  localStorage.setItem('platform.session', session);
+  address.searchParams.delete(field);
+  history.replaceState(history.state, '', address);
 }

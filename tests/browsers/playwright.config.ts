@@ -1,6 +1,6 @@
 import { defineConfig, devices } from '@playwright/test';
+import type { BrowserOptions } from './browser-flow.ts';
 import { firefox } from './firefox.ts';
-import type { RoadOptions } from './main-road.ts';
 import { webkit } from './webkit.ts';
 
 /** The sandbox operator and the browsers are in the same time zone. */
@@ -9,10 +9,10 @@ process.env['TZ'] = 'Europe/Belgrade';
 const phone = { width: 390, height: 844, userAgent: devices['iPhone 15'].userAgent };
 const desktop = { width: 1440, height: 900 };
 
-/** The main road in browsers that Playwright does not drive: see `npm run browsers`. */
-export default defineConfig<RoadOptions>({
+/** The main road and every area in browsers that Playwright does not drive: see `npm run browsers`. */
+export default defineConfig<BrowserOptions>({
   testDir: '.',
-  testMatch: 'main-road.ts',
+  testMatch: ['main-road.ts', 'every-area.ts'],
   fullyParallel: true,
   workers: 2,
   // As in Chromium, a busy machine gets a second try.

@@ -20,25 +20,18 @@ export class Visitor {
 
   /** Taps the first element with this name, as soon as it stands still and nothing covers it. */
   async tap(selector: string, name = '', frame?: string): Promise<void> {
-    let [spot, before]: (Spot | null)[] = [null, null];
-    await expect(async () => {
-      [spot, before] = [await this.ask(findSpot, [selector, name], frame), spot];
-      expect(spot, `${selector} "${name}" can be tapped`).not.toBeNull();
-      expect(spot, `${selector} "${name}" stands still`).toEqual(before);
-    }).toPass({ intervals: [200] });
-    const corner = frame ? await this.ask(cornerOf, [frame]) : { x: 0, y: 0 };
-    const [x, y] = [corner.x + spot!.x, corner.y + spot!.y].map(Math.round);
-    await this.window.act({
-      type: 'pointer',
-      id: 'finger',
-      parameters: { pointerType: 'mouse' },
-      actions: [
-        { type: 'pointerMove', x, y },
-        { type: 'pointerDown', button: 0 },
-        { type: 'pause', duration: 60 },
-        { type: 'pointerUp', button: 0 },
-      ],
-    });
+    const spot = await this.find(selector, name, frame);
+    await this.usePointer(
+      { type: 'pointerMove', ...spot },
+      { type: 'pointerDown', button: 0 },
+      { type: 'pause', duration: 60 },
+      { type: 'pointerUp', button: 0 },
+    );
+  }
+
+  /** Moves the pointer onto an element and leaves it there. */
+  async pointAt(selector: string): Promise<void> {
+    await this.usePointer({ type: 'pointerMove', ...(await this.find(selector)) });
   }
 
   /**
@@ -80,6 +73,22 @@ export class Visitor {
   ): Promise<T> {
     const call = `JSON.stringify((${script.toString()})(...${JSON.stringify(given)}) ?? null)`;
     return JSON.parse(await this.window.evaluate(call, frame)) as T;
+  }
+
+  private async find(selector: string, name = '', frame?: string): Promise<Spot> {
+    let [spot, before]: (Spot | null)[] = [null, null];
+    await expect(async () => {
+      [spot, before] = [await this.ask(findSpot, [selector, name], frame), spot];
+      expect(spot, `${selector} "${name}" can be tapped`).not.toBeNull();
+      expect(spot, `${selector} "${name}" stands still`).toEqual(before);
+    }).toPass({ intervals: [200] });
+    const corner = frame ? await this.ask(cornerOf, [frame]) : { x: 0, y: 0 };
+    return { x: Math.round(corner.x + spot!.x), y: Math.round(corner.y + spot!.y) };
+  }
+
+  private usePointer(...actions: object[]): Promise<void> {
+    const parameters = { pointerType: 'mouse' };
+    return this.window.act({ type: 'pointer', id: 'finger', parameters, actions });
   }
 }
 
