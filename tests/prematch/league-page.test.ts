@@ -117,3 +117,13 @@ test('a time filter that leaves no league offers to show all times again', async
     .click();
   await expect(page.getByRole('button', { expanded: true })).toHaveText(/Premier liga/);
 });
+
+test('an address whose group has left the offer says that there are no matches', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await page.goto(`${england}?groups=99999`);
+  await expect(page.locator('tq-leagues-list-container tq-no-results')).toBeVisible();
+  // A moment later, the page would scroll to its open league.
+  await page.clock.runFor(2000);
+});

@@ -130,8 +130,9 @@ export class LeaguesListContainerComponent implements OnInit {
   private scrollToSelectedLeague({ onlyFromBelow = false } = {}): void {
     clearTimeout(this.scrolling);
     this.scrolling = setTimeout(() => {
+      // Empty when the group in the address has left the offer.
       const id = CSS.escape(this.leagues.selectedLeagueId());
-      const league = this.element.querySelector(`#${id}`);
+      const league = this.element.querySelector(`[id="${id}"]`);
       if (!league || (onlyFromBelow && league.getBoundingClientRect().top < (2 / 3) * innerHeight))
         return;
       league.scrollIntoView({ behavior: 'smooth' });

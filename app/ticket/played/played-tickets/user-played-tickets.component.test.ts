@@ -105,7 +105,7 @@ describe('the list of played tickets', () => {
   });
 
   it('shows the tickets of the new day from midnight on', async () => {
-    vi.useFakeTimers({ now: new Date(2026, 9, 14, 23, 58), shouldAdvanceTime: true });
+    vi.useFakeTimers({ now: new Date(2026, 9, 14, 23, 59, 50), shouldAdvanceTime: true });
     const { request, loadTickets, element, settled } = await showList(true);
     loadTickets.set({ load: true });
     await settled();
@@ -113,7 +113,7 @@ describe('the list of played tickets', () => {
     await settled();
     expect(element.textContent).toContain('T1');
 
-    await vi.advanceTimersByTimeAsync(3 * 60_000);
+    await vi.advanceTimersByTimeAsync(11_000);
     request().flush(page([]));
     await settled();
     expect(element.textContent).not.toContain('T1');
