@@ -54,6 +54,10 @@ test('the page can be used while the question about cookies waits for its answer
   await page.goto('/sr/ponuda');
   const answer = page.getByRole('button', { name: 'Slažem se' });
   await expect(answer).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(page.locator('#cookies-modal :focus'), 'a keyboard comes to it first').toHaveCount(
+    1,
+  );
 
   await page.locator('#navSignInBtn').click();
   const login = page.getByRole('dialog', { name: 'Prijava' });

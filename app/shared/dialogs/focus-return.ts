@@ -125,3 +125,12 @@ export function leaveFocusInPage(card: HTMLIonModalElement): void {
   document.addEventListener('focusout', note);
   card.addEventListener('ionModalWillPresent', giveBack, { once: true });
 }
+
+/**
+ * The kit's dialogs lead the Tab key themselves, and the browser's own way passes by them. A card that leaves the page
+ * usable is a part of that way: it comes first, not after hundreds of odds.
+ */
+export function reachByTab(card: HTMLIonModalElement): void {
+  card.removeAttribute('tabindex');
+  card.parentElement?.prepend(card);
+}
