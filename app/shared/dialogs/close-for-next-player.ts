@@ -6,13 +6,13 @@ import type { CurrentPlayerService } from '../../platform/base/session/current-p
  * player logs in. After the end of a session it stays, because its own player may still be reading it.
  */
 export function closeForNextPlayer(
-  alert: HTMLIonAlertElement,
+  message: HTMLIonAlertElement | HTMLIonToastElement,
   { uuid }: CurrentPlayerService,
 ): void {
   const owner = uuid.get();
   if (!owner) return;
   const nextPlayer = uuid.changes.pipe(filter((player) => Boolean(player) && player !== owner));
   // Closes as a tap beside the message does, which is the answer "no" to a question.
-  const watch = nextPlayer.subscribe(() => void alert.dismiss(undefined, 'backdrop'));
-  void alert.onDidDismiss().then(() => watch.unsubscribe());
+  const watch = nextPlayer.subscribe(() => void message.dismiss(undefined, 'backdrop'));
+  void message.onDidDismiss().then(() => watch.unsubscribe());
 }

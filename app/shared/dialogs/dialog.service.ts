@@ -21,7 +21,7 @@ import { serverText } from '../markup/server-text';
 import { belongToPage } from './belong-to-page';
 import { closeForNextPlayer } from './close-for-next-player';
 import type { DialogHistoryService } from './dialog-history.service';
-import { currentOpener, leaveFocusInPage, returnFocusTo } from './focus-return';
+import { currentOpener, leaveFocusInPage, reachByTab, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
 
@@ -82,7 +82,10 @@ export class DialogService {
       component,
     });
     returnFocusTo(opener, dialog);
-    if (options.focusTrap === false) leaveFocusInPage(dialog);
+    if (options.focusTrap === false) {
+      leaveFocusInPage(dialog);
+      reachByTab(dialog);
+    }
     releasePageAfter(dialog);
     stopSecondTapAfter(dialog);
     history.watch(dialog, page);
@@ -164,6 +167,7 @@ export class DialogService {
   async openToast(options: ToastOptions & { message?: string }): Promise<HTMLIonToastElement> {
     const controller = await this.getToastController();
     const toast = await controller.create({ ...options, message: serverText(options.message) });
+    closeForNextPlayer(toast, this.currentPlayerService);
     await toast.present();
     return toast;
   }
