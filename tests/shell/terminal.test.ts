@@ -74,6 +74,18 @@ test('a customer bets by touch alone, and takes a paper slip with the same words
   await expect(client(page).locator('ion-modal'), 'only the terminal asks').toHaveCount(0);
 });
 
+test('a restriction of visitors spares terminals, but not their page in a usual window', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/restrict-access', { restricted: true });
+  await openTerminal(page);
+  await expect(client(page).locator('.odd-btn').first()).toBeVisible();
+
+  await page.goto('/sr/kiosk');
+  await expect(page).toHaveURL('/sr/info/zabranjen-pristup');
+});
+
 test('each list of the first page shows the sport that a customer taps', async ({ page }) => {
   await openTerminal(page);
   const lists = client(page).locator('tq-highlights-matches-overview-desk');

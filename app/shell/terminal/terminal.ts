@@ -1,9 +1,11 @@
 import { EnvironmentProviders, inject, provideAppInitializer, Provider } from '@angular/core';
 import { Routes } from '@angular/router';
 import { switchMap } from 'rxjs';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { terminalHost } from '../../shared/kiosk/terminal-host';
 import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
 import { PathTableToken } from '../paths/bootstrap-router.service';
 import { whenFirstPageDrawn } from '../root/first-page';
@@ -16,6 +18,7 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
   { provide: PathTableToken, useValue: kioskPathTable },
   { provide: TerminalPageToken, useFactory: terminalPageFinder },
   provideAppInitializer(() => {
+    if (GlobalConfig.restrictAccess && !terminalHost()) return showRestriction();
     // The host then takes its waiting screen away, so the customer sees the odds at once, unless they are slow.
     const ready = whenFirstPageDrawn().pipe(switchMap(whenFirstScreenStands));
     inject(KioskHandlerService).bootstrapKioskMode(ready);
@@ -25,8 +28,18 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
       .subscribe();
     // The browser's back button can bring a page back as it was left, with the slip of the last customer.
     addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
+    return undefined;
   }),
 ];
+
+/**
+ * Without a host around it, this is no terminal but a visitor's browser. The client for visitors tells him that access
+ * is restricted. Nothing is drawn before it opens.
+ */
+function showRestriction(): Promise<void> {
+  location.replace(location.pathname.replace(/kiosk.*/, ''));
+  return new Promise(() => undefined);
+}
 
 /**
  * Parts of the frames that appear by themselves. Without the operator, Angular would ask for them once and
