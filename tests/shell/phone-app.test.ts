@@ -3,7 +3,9 @@ import {
   type FakePhoneShell,
   installPhoneShell,
 } from '../../app/platform/native/phone-shell.fake.ts';
+import { newBettor, placeTodaysTicket } from '../bettor.ts';
 import { changePage, expect, test } from '../client.ts';
+import { loggedIn } from '../players.ts';
 
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the app runs on phones');
@@ -86,6 +88,32 @@ test("Android's Back key closes what is open, leads back page by page and then l
   await pressKey();
   await expect.poll(() => callsOf(page, 'App.minimizeApp')).toHaveLength(1);
   await expect(page).toHaveURL('/sr/rezultati');
+});
+
+test('the operator forgets the matches of a player who has left the app', async ({
+  page,
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  await placeTodaysTicket(sandbox, bettor, 100);
+  const pushToken = 'phone-1';
+  const topics = async () =>
+    (await sandbox.control('account/push-topics', { pushToken }))['topics'];
+  const register = () =>
+    page.evaluate((value) => {
+      const { Capacitor: shell } = globalThis as unknown as { Capacitor: FakePhoneShell };
+      if (shell.listening('PushNotifications.registration') === 0) return false;
+      shell.emit('PushNotifications.registration', { value });
+      return true;
+    }, pushToken);
+  await openApp(page, await loggedIn(sandbox, bettor.username, '/sr/bank-history/tickets'));
+  await expect.poll(register).toBe(true);
+  await page.getByRole('button', { name: 'Kombinacija' }).click();
+  await page.getByRole('button', { name: 'Svi rezultati' }).click();
+  await expect.poll(topics).toHaveLength(2);
+
+  await sandbox.control('player/end-session', { player: bettor.username });
+  await expect.poll(topics).toEqual([]);
 });
 
 test.describe('with the full address of the back end', () => {

@@ -13,6 +13,7 @@ import { PlatformStorage } from '../../platform/base/storage/platform-storage';
 import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
+import { devicePushToken } from '../../shared/push-messages';
 import { FcmService } from '../../shared/push/fcm.service';
 import {
   changeFollowed,
@@ -100,6 +101,8 @@ export class ResultsNotificationService {
       const topics = past.flatMap(([, tokens]) =>
         [...tokens].flatMap((one) => topicOfToken(one) ?? []),
       );
+      // At start, the phone may still be registering.
+      await devicePushToken(this.fcmService);
       const ended = await this.send(topics, false);
       if (topics.some((topic) => !ended.has(topic))) throw new Error('Push topics not ended');
     }
@@ -192,9 +195,9 @@ export class ResultsNotificationService {
     return new Set(topics);
   }
 
-  /** Apps subscribe on the phone itself. The operator is only informed. */
+  /** Apps subscribe on the phone itself, and tell the operator. He must not keep what has ended. */
   private async sendFromPhone(topics: string[], seconds: number | false): Promise<Set<string>> {
-    const { fcmService } = this;
+    const { fcmService, firebaseWebMessageService } = this;
     const confirmed = new Set<string>();
     for (const topic of topics) {
       const isDone = await (seconds === false
@@ -203,9 +206,14 @@ export class ResultsNotificationService {
       if (isDone) confirmed.add(topic);
     }
     const pushToken = fcmService.getToken();
-    if (seconds !== false && pushToken) {
+    if (!pushToken) return confirmed;
+    if (seconds === false) {
+      await firstValueFrom(
+        firebaseWebMessageService.unsubscribeWebTokenFromTopics(pushToken, topics),
+      );
+    } else {
       const lives = Object.fromEntries(topics.map((topic) => [topic, seconds]));
-      this.firebaseWebMessageService
+      firebaseWebMessageService
         .insertIcFcmTokens(pushToken, lives)
         .subscribe({ error: (error: unknown) => console.warn('Push topics not noted', error) });
     }
