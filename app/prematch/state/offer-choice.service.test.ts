@@ -98,6 +98,15 @@ describe('OfferChoiceService', () => {
     expect(page.marks()).toBe(marks);
   });
 
+  it('marks a promo group only when the leagues of all its sports are listed', async () => {
+    const { choice } = await showTree('s/s');
+    const basketball = { ...league('56'), url: 'B' };
+    expect(choice.isGroupChosen(group('90', '11', '34'))).toBe(true);
+    expect(choice.isGroupChosen({ ...group('91'), children: [league('11'), basketball] })).toBe(
+      false,
+    );
+  });
+
   it('adds a league that is tapped before the list has opened', async () => {
     const { choice, address, settled, answer, shown } = await showTree('top-offer');
     choice.chooseLeague(league('11'));

@@ -53,7 +53,8 @@ export class OfferChoiceService {
   }
 
   isGroupChosen({ id, url, count, children = [] }: Group, place = this.getPlace()): boolean {
-    if (place?.sport !== url) return false;
+    // The list has one sport. A promo group can have leagues of several.
+    if (place?.sport !== url || children.some((league) => league.url !== url)) return false;
     if (isWholeSport(place) || place.groups.includes(Number(id))) return true;
     return children.length > 0
       ? children.every((league) => this.isLeagueChosen(league, place))
