@@ -36,8 +36,9 @@ export class SlotViewService {
     return { ...slot, url };
   }
 
-  checkIfSelected(slot: ToolbarItem): boolean {
-    return checkIfSelected(slot, this.shownPageService.page());
+  /** `slots` are all that stand beside the slot. */
+  checkIfSelected(slot: ToolbarItem, slots: ToolbarItem[]): boolean {
+    return checkIfSelected(slot, slots, this.shownPageService.page());
   }
 
   address({ url = '' }: ToolbarItem): string {

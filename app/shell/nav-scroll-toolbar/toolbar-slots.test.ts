@@ -18,6 +18,7 @@ const slots = {
   lobby: slot({ type: 'LOBBY', url: 'locale/lobby-live' }),
   vipLobby: slot({ type: 'LOBBY', url: 'locale/lobby-live;lobbyCode=VIP' }),
   tournaments: slot({ type: 'TOURNAMENTS', url: TOURNAMENTS }),
+  race: slot({ type: 'TOURNAMENT', url: 'locale/tournament/205' }),
   nowhere: slot({ type: 'LOBBY', url: '' }),
 };
 type Name = keyof typeof slots;
@@ -45,12 +46,17 @@ it.each<[string, ShownPage, Name[], Name | undefined]>([
     ['tournaments'],
     'tournaments',
   ],
+  [
+    'a tournament with a slot of its own',
+    { address: '/locale/tournament/205', origin: 'TOURNAMENT' },
+    ['race'],
+    'race',
+  ],
   ['an account page', { address: '/locale/profile-gifts' }, [], undefined],
 ])('%s', (_, page, marked, broughtIntoView) => {
   const names = Object.keys(slots) as Name[];
 
-  expect(names.filter((name) => checkIfSelected(slots[name], page))).toEqual(marked);
-  expect(getSelectedSlot(Object.values(slots), page)).toBe(
-    broughtIntoView && slots[broughtIntoView],
-  );
+  const all = Object.values(slots);
+  expect(names.filter((name) => checkIfSelected(slots[name], all, page))).toEqual(marked);
+  expect(getSelectedSlot(all, page)).toBe(broughtIntoView && slots[broughtIntoView]);
 });
