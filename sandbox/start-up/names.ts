@@ -31,11 +31,39 @@ const pages: Record<string, Tags> = {
       en: 'Current matches with odds on all major competitions.',
     },
   },
+  'offer/bonus-offer': {
+    title: { sr: 'Bonus tip', en: 'Bonus tip' },
+    description: {
+      sr: 'Mečevi sa uvećanim kvotama.',
+      en: 'Matches with better odds.',
+    },
+  },
+  'offer/top-offer': {
+    title: { sr: 'Top mečevi', en: 'Top matches' },
+    description: {
+      sr: 'Najvažniji mečevi u ponudi, po sportovima.',
+      en: 'The biggest matches of the offer, by sport.',
+    },
+  },
+  'offer/next-offer': {
+    title: { sr: 'Uskoro počinju', en: 'Starting soon' },
+    description: {
+      sr: 'Mečevi na koje se još može kladiti pre početka.',
+      en: 'The last chance to bet before these matches begin.',
+    },
+  },
   'live-offer': {
     title: { sr: 'Klađenje uživo', en: 'Live betting' },
     description: {
       sr: 'Mečevi koji se upravo igraju: rezultati i kvote koji se menjaju iz sekunde u sekundu.',
       en: 'Matches being played right now, with scores and odds that change by the second.',
+    },
+  },
+  'live-offer/live-upcoming': {
+    title: { sr: 'Uskoro uživo', en: 'Upcoming live' },
+    description: {
+      sr: 'Mečevi koji uskoro počinju i na koje ćete moći da se kladite uživo.',
+      en: 'Matches that begin soon, with live betting.',
     },
   },
   'live-multiview': {
@@ -71,6 +99,13 @@ const pages: Record<string, Tags> = {
     description: {
       sr: 'Rulet i bakara, danju i noću.',
       en: 'Roulette and baccarat, day and night.',
+    },
+  },
+  'lobby-live;lobbyCode=LIVE_VIP': {
+    title: { sr: 'VIP stolovi', en: 'VIP tables' },
+    description: {
+      sr: 'Rulet i bakara uživo, sa višim limitima.',
+      en: 'Live roulette and baccarat with higher limits.',
     },
   },
   'lobby-virtual': {

@@ -86,6 +86,7 @@ describe('TranslationsService', () => {
   it.each([
     ['sr/ponuda', 'Offer'],
     ['sr/ponuda/fudbal/S', 'Offer'],
+    ['sr/ponuda;lobbyCode=VIP', 'Offer'],
     ['sr/ponuda-dana', 'Home'],
     ['en/offer', undefined],
   ])('gives %s the tags of the nearest page: %s', async (path, title) => {

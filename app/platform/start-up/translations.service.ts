@@ -95,9 +95,10 @@ export class TranslationsService {
    * the nearest page above it.
    */
   getPageTags(path: string): PageTags | undefined {
-    const segments = path.toLowerCase().split('/');
+    // The code of a lobby follows its path after a semicolon.
+    const segments = path.toLowerCase().split(/(?=[/;])/);
     while (segments.length > 0) {
-      const tags = this.pageTags[segments.join('/')];
+      const tags = this.pageTags[segments.join('')];
       if (tags) return tags;
       segments.pop();
     }
