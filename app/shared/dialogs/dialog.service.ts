@@ -115,6 +115,8 @@ export class DialogService {
     const popover = await controller.create({
       showBackdrop: false,
       ...options,
+      // Without a role, screen readers pass over the name of a popover.
+      htmlAttributes: { role: 'dialog', ...options.htmlAttributes },
       component: await component,
     });
     returnFocusTo(opener, popover);
