@@ -68,7 +68,7 @@ test('a game outside of the client opens after a late answer', async ({
   test.skip(engine.name === 'Firefox', 'while a program drives it, it refuses no window');
   await sandbox.control('game/open-next-outside');
   // WebKit refuses a new window as soon as the tap is a second old.
-  await sandbox.control('http/delay', { path: '/casino/starts', milliseconds: 3000 });
+  await sandbox.control('http/delay', { path: '/ovix/casino/starts', milliseconds: 3000 });
   await visitor.open(sandbox.address + (await loggedIn(sandbox, 'demo', '/sr/lobby-classic')));
   const tile = 'tq-lobby-game .open';
   await (device.width < 1000 ? visitor.tap(tile) : visitor.pointAt(tile));
