@@ -1,11 +1,7 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
-import { TimerService } from '../../../platform/offer/timer.service';
 import { FilterChoiceComponent } from '../../../shared/filter-bar/filter-choice.component';
 import { PagerComponent } from '../../../shared/filter-bar/pager.component';
-import { whileShown } from '../../../shared/page-base/while-shown';
 import {
   PlayedTicketsFilterChange,
   TimeFilter,
@@ -43,16 +39,6 @@ export class UserPlayedTicketFilterComponent {
   protected readonly hasButtons = computed(
     () => this.showTimeFilter() && this.viewTypeService.isViewTypeDesktop(),
   );
-
-  constructor() {
-    // "Today" and "yesterday" mean other tickets from midnight on.
-    whileShown(inject(TimerService).whenDayBegins())
-      .pipe(
-        filter(() => ['today', 'yesterday'].includes(this.timeFilter() ?? '')),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.updateFilter(this.typeFilter(), this.timeFilter()));
-  }
 
   updateFilter(
     typeFilter: TypeFilter,

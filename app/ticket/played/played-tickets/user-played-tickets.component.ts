@@ -16,6 +16,7 @@ import { catchError, merge, of, startWith, Subject, switchMap, tap } from 'rxjs'
 import { LoginService } from '../../../platform/account/login.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
+import { TimerService } from '../../../platform/offer/timer.service';
 import type { PlayedTicketsPage } from '../../../platform/ticket/played-ticket';
 import {
   TicketHistoryParams,
@@ -78,9 +79,12 @@ export class UserPlayedTicketsComponent {
     inject(TicketHandlerService).expectEvents();
     // The list can stay on the screen when the session ends, but the player's tickets must not.
     const players = this.authStateService.changes.pipe(tap(() => this.page.set(undefined)));
-    // After another page, too, the tickets may be old.
+    // From midnight on, "today" means other tickets. They may also have changed while another page was open.
     const reloads = whileShown(
-      this.userPlayedTicketsService.getReloadPlayedTicketsObservable().pipe(startWith(undefined)),
+      merge(
+        this.userPlayedTicketsService.getReloadPlayedTicketsObservable(),
+        inject(TimerService).whenDayBegins(),
+      ).pipe(startWith(undefined)),
     );
     merge(this.queries, players, reloads)
       .pipe(
