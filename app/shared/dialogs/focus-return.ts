@@ -1,4 +1,5 @@
 import { findHeading } from '../find-heading';
+import { isFocusLost } from '../is-focus-lost';
 import type { Overlay } from './close-on-back-key';
 import { shownCovers } from './shown-covers';
 
@@ -56,7 +57,7 @@ async function settleFocus(opener: Element[]): Promise<void> {
   let place: HTMLElement | undefined;
   for (let waited = 0; waited < patienceMs; waited += pauseMs) {
     if (!place || !isUsable(place)) {
-      if (!isFocusFree()) return;
+      if (!isFocusLost()) return;
       place = findPlace(opener);
       // A page that knows a better place than a heading comes first.
       if (place && (waited || isControl(place)) && isUncovered(place)) focusInView(place);
@@ -93,11 +94,6 @@ const isUsable = (element: Element): boolean =>
 function isUncovered(place: Element): boolean {
   const cover = shownCovers().at(-1);
   return !cover || cover.contains(place);
-}
-
-function isFocusFree(): boolean {
-  const { activeElement, body } = document;
-  return !activeElement || activeElement === body || !activeElement.checkVisibility();
 }
 
 /** A finger or mouse needs no focus, and the page must not move under it. */

@@ -1,4 +1,5 @@
 import { findHeading } from '../../shared/find-heading';
+import { isFocusLost } from '../../shared/is-focus-lost';
 
 /**
  * Page or layout → the element that had the keyboard's focus when it was left. It may stand beside the page,
@@ -79,13 +80,4 @@ const findLink = (path: string): HTMLElement | undefined =>
       one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
   );
 
-/** The browser notices only with the next frame that the focused element is hidden. */
-function isFocusFree(): boolean {
-  const { activeElement, body } = document;
-  return (
-    !activeElement ||
-    activeElement === body ||
-    activeElement === formerPlace?.deref() ||
-    !activeElement.checkVisibility()
-  );
-}
+const isFocusFree = (): boolean => isFocusLost() || document.activeElement === formerPlace?.deref();
