@@ -1,4 +1,4 @@
-import { Component, inject, input, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
@@ -6,9 +6,9 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
+import { scoreNames } from '../phase/score-names';
 import { LiveOddRowComponent } from './live-odd-row.component';
 import { LiveRow } from './live-row';
-import { scoreNames } from '../phase/score-names';
 import { LiveStarComponent } from './live-star.component';
 
 /** The sports whose rows show how many cards each side has. */
@@ -16,7 +16,7 @@ const sportsWithCards = ['S', 'ES'];
 const cards = [
   { kind: 'yellow-card', key: 'FULLTIME_YC' },
   { kind: 'red-card', key: 'FULLTIME_RC' },
-] as const;
+];
 
 /** A running match in the lists of the desktop. */
 @Component({
@@ -55,6 +55,20 @@ export class LiveMatchDeskComponent {
 
   protected readonly row = new LiveRow(this.liveMatch);
   protected readonly followed = this.row.followed;
+  /** Both teams, each with the cards that it has. */
+  protected readonly sides = computed(() => {
+    const { home, away, sport } = this.liveMatch();
+    const results = sportsWithCards.includes(sport) ? this.followed.results() : undefined;
+    return [
+      { name: home, stat: results?.homeStat },
+      { name: away, stat: results?.awayStat },
+    ].map(({ name, stat }) => ({
+      name,
+      cards: cards
+        .map(({ kind, key }) => ({ kind, name: scoreNames[key], count: stat?.[key] ?? 0 }))
+        .filter(({ count }) => count > 0),
+    }));
+  });
 
   protected readonly LiveViewType = LiveViewType;
   protected readonly getMatchName = getMatchName;
@@ -65,15 +79,6 @@ export class LiveMatchDeskComponent {
 
   protected openLmt(): void {
     this.openMedia(LiveViewType.LMT);
-  }
-
-  /** The yellow and red cards of a side, if it has any. */
-  protected cardsOf(side: 'homeStat' | 'awayStat') {
-    const results = this.followed.results();
-    if (!results || !sportsWithCards.includes(this.liveMatch().sport)) return [];
-    return cards
-      .map(({ kind, key }) => ({ kind, name: scoreNames[key], count: results[side][key] ?? 0 }))
-      .filter(({ count }) => count > 0);
   }
 
   /** The page of the match then goes on with the same view. */
