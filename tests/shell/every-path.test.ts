@@ -41,8 +41,15 @@ async function expectFinished(page: Page, content: string): Promise<void> {
 
 /** What the pages of an area share, such as banners and filters, may stand before the heading of a page. */
 const shared = [
-  ...['tq-page-header', 'tq-breadcrumb-bar', 'tq-home-banner', 'tq-storifyme', 'tq-lobby-banner'],
-  ...['tq-sports-slide-filter', '.phone-filter', 'tq-lobby-search', 'tq-lobby-navigation'],
+  'tq-page-header',
+  'tq-breadcrumb-bar',
+  'tq-home-banner',
+  'tq-storifyme',
+  'tq-lobby-banner',
+  'tq-sports-slide-filter',
+  '.phone-filter',
+  'tq-lobby-search',
+  'tq-lobby-navigation',
 ].join();
 
 /** The focus goes to the heading, so what stands before it is passed over with a keyboard. */

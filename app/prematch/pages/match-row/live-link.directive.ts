@@ -20,9 +20,9 @@ export class LiveLinkDirective {
   private readonly offerNavService = inject(OfferNavService);
   protected readonly texts = inject(MatchTextsService);
 
-  protected readonly getMatchName = getMatchName;
-
   readonly match = input.required<LiveMatchPlace>({ alias: 'tqLiveLink' });
+
+  protected readonly getMatchName = getMatchName;
   protected readonly path = computed(() => this.offerNavService.getLiveSpecialRoute(this.match()));
 
   protected open(event: MouseEvent): void {

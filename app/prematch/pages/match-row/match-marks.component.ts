@@ -38,9 +38,10 @@ import { MatchTextsService } from './match-texts.service';
 export class MatchMarksComponent {
   private readonly dialogService = inject(DialogService);
   protected readonly texts = inject(MatchTextsService);
-  protected readonly getMatchName = getMatchName;
 
   readonly row = input.required<MatchRow>();
+
+  protected readonly getMatchName = getMatchName;
 
   protected presentPopover(event: Event): void {
     const { leagueInfo, matchInfo } = this.row().followed.details() ?? {};

@@ -17,7 +17,7 @@ import { MatchTextsService } from './match-texts.service';
 export class MatchStarDirective {
   protected readonly texts = inject(MatchTextsService);
 
-  protected readonly getMatchName = getMatchName;
-
   readonly followed = input.required<FollowedMatch>({ alias: 'tqMatchStar' });
+
+  protected readonly getMatchName = getMatchName;
 }

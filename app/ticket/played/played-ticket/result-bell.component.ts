@@ -27,11 +27,11 @@ import { ResultBellsService } from './result-bells.service';
 })
 export class ResultBellComponent {
   protected readonly bells = inject(ResultBellsService);
-  protected readonly getMatchName = getMatchName;
 
   readonly ticket = input.required<PlayedTicket>();
   readonly match = input<PlayedTicketMatch>();
 
+  protected readonly getMatchName = getMatchName;
   protected readonly isOn = computed(() => this.bells.isOn(this.ticket(), this.match()));
   protected readonly icon = computed(() => {
     const bell = this.match() ? 'icon-bell' : 'played-ticket-icon-bell';

@@ -9,9 +9,9 @@ export interface BoardColumn {
   /** The text or the class of the icon above the figures. */
   title?: string;
   icon?: string;
-  /** For screen readers: the key of a text or, for a period, its phase. */
+  /** For screen readers. A period has no name of its own and is called by its phase, as in "2nd set". */
   name?: string;
-  period?: string;
+  phase?: string;
   kind?: 'current' | 'serve';
   home: string | number;
   away: string | number;
@@ -70,7 +70,7 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
   }
   const periods = periodKeys
     .slice(0, count)
-    .map((key, place) => column(key, { title: String(place + 1), period: key }));
+    .map((key, place) => column(key, { title: String(place + 1), phase: key }));
   return setSports.includes(sport) ? [...gameColumns(results), ...periods] : [current, ...periods];
 }
 

@@ -38,11 +38,9 @@ export class LiveResultsSpecialComponent {
     return Math.max(home.length, away.length);
   });
 
-  /** The name of a column for screen readers, as a text or its key. */
-  protected getName({ name, period }: BoardColumn): string {
-    return (
-      name ??
-      this.liveOfferService.getMinuteOrKickOffTime(period, undefined, 0, this.liveMatch().sport)
-    );
+  /** A translation key, or a text that needs no translation. */
+  protected getName({ name, phase }: BoardColumn): string {
+    const { sport } = this.liveMatch();
+    return name ?? this.liveOfferService.getMinuteOrKickOffTime(phase, undefined, 0, sport);
   }
 }
