@@ -6,7 +6,7 @@ import { LiveMessageProcessorService } from '../../../platform/live/live-message
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { PeriodNumberService } from '../../../platform/live/period-number.service';
 import { toGameFigure } from '../../../shared/live-phase/score-figures';
-import { scoreNames } from './score-names';
+import { scoreNames } from '../../../shared/live-phase/score-names';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';

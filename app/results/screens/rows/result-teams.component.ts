@@ -28,7 +28,12 @@ import { mishapTexts } from './mishap-texts';
       @let sport = match().sport;
       @switch (scoreboard()) {
         @case ('sets') {
-          <tq-results-match-top-sets [results]="results()" [sport]="sport" [isLive]="isLive()" />
+          <tq-results-match-top-sets
+            [results]="results()"
+            [sport]="sport"
+            [isLive]="isLive()"
+            [match]="match()"
+          />
         }
         @case ('halves') {
           <tq-results-match-top-halves [results]="results()" [sport]="sport" [isLive]="isLive()" />

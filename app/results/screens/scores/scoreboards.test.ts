@@ -27,6 +27,7 @@ async function showScores(sport: string, isLive: boolean, results: ShownResult) 
     fixture.componentRef.setInput('sport', sport);
     fixture.componentRef.setInput('isLive', isLive);
   }
+  if (scoreboard === 'sets') fixture.componentRef.setInput('match', { home: 'Ana', away: 'Mia' });
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const columns = [...element.querySelectorAll('tq-result-score:not(.display-none)')];
@@ -91,11 +92,14 @@ it.each<{
   expect(shown.scores).toEqual(scores);
 });
 
-it('marks the side that serves', async () => {
+it('tells who serves and what the scores are, to screen readers too', async () => {
   const [homeStat, awayStat] = tennis;
   const { element } = await showScores('T', true, { homeStat, awayStat, servingPlayer: 'AWAY' });
   const marks = [...element.querySelectorAll('.serve i')];
   expect(marks.map(({ classList }) => classList.contains('live-serve'))).toEqual([false, true]);
+  expect(element.querySelector('.serve')!.ariaLabel).toBe('live.serves Mia');
+  const names = [...element.querySelectorAll('.visually-hidden')].map((one) => one.textContent);
+  expect(names).toEqual(['results.score', 'live.points', 'live.current_set']);
 });
 
 it.each([

@@ -3,7 +3,7 @@ import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
 import { toGameFigure } from '../../../../shared/live-phase/score-figures';
-import { scoreNames } from '../../phase/score-names';
+import { scoreNames } from '../../../../shared/live-phase/score-names';
 
 export interface BoardColumn {
   /** The text or the class of the icon above the figures. */

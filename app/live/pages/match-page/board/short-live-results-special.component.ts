@@ -4,7 +4,7 @@ import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
-import { scoreNames } from '../../phase/score-names';
+import { scoreNames } from '../../../../shared/live-phase/score-names';
 
 const sportsWithCards = ['S', 'ES', 'VS'];
 
