@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, isDesktop, test, type Sandbox } from '../client.ts';
 import { openFootball } from '../live-tree.ts';
@@ -58,9 +58,10 @@ test('score, cards and service are heard by their names, and the star names its 
   });
   await sandbox.control('live/set-server', { ...tennis, side: 'AWAY' });
   await page.goto('/sr/uzivo/tenis/T');
-  await expect(row(page, 'Ana').getByRole('img', { name: /^Servira/ })).toHaveAccessibleName(
-    'Servira: Mia',
-  );
+  const server = (place: Locator) => place.getByRole('img', { name: /^Servira/ });
+  await expect(server(row(page, 'Ana'))).toHaveAccessibleName('Servira: Mia');
+  await row(page, 'Ana').locator('.match-sides').click();
+  await expect(server(board)).toHaveAccessibleName('Servira: Mia');
 });
 
 test('each sport has its address: Back, reload and a link lead to the same list', async ({

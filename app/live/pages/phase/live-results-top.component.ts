@@ -27,17 +27,13 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
     @for (column of columns(); track $index) {
       @let name = column.name | translate;
       @if (column.kind === 'serve') {
-        <span class="serve">
-          <i
-            role="img"
-            [class.off]="!column.home"
-            [attr.aria-label]="name + ' ' + liveMatch()?.home"
-          ></i>
-          <i
-            role="img"
-            [class.off]="!column.away"
-            [attr.aria-label]="name + ' ' + liveMatch()?.away"
-          ></i>
+        <span
+          class="serve"
+          role="img"
+          [attr.aria-label]="name + ' ' + (column.home ? liveMatch()?.home : liveMatch()?.away)"
+          [attr.aria-hidden]="!column.home && !column.away"
+        >
+          <i [class.off]="!column.home"></i><i [class.off]="!column.away"></i>
         </span>
       } @else {
         <span
