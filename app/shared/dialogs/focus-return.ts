@@ -55,7 +55,10 @@ export function returnFocusTo(opener: Element[], overlay: Overlay): void {
 
 async function settleFocus(opener: Element[]): Promise<void> {
   let place: HTMLElement | undefined;
+  const lastChosen = chosenPlace;
   for (let waited = 0; waited < patienceMs; waited += pauseMs) {
+    // The player has gone on, and what he has chosen leads the focus now.
+    if (chosenPlace !== lastChosen) return;
     if (!place || !isUsable(place)) {
       if (!isFocusLost()) return;
       place = findPlace(opener);
