@@ -58,6 +58,22 @@ test.describe('on the desktop', () => {
     }
   });
 
+  test('the Tab key brings each banner into view', async ({ page }) => {
+    await page.goto('/sr/ponuda');
+    const banners = page.locator('#bannerHighlighted');
+    // The strip can move on as soon as it has its controls.
+    await expect(banners.getByRole('button', { name: 'Sledeća promocija' })).toBeVisible();
+    await banners.getByRole('button', { name: 'Promocija 1' }).focus();
+    for (let number = 2; number <= 6; number++) {
+      await page.keyboard.press('Tab');
+      // Some time after its last move, the strip may jump to the other copy of its pictures.
+      await setTimeout(200);
+      const banner = banners.getByRole('button', { name: `Promocija ${number}`, exact: true });
+      await expect(banner).toBeFocused();
+      await expect(banner).toBeInViewport({ ratio: 0.99 });
+    }
+  });
+
   test('a banner below the ticket leads to its page', async ({ page }) => {
     await page.goto('/sr/ponuda');
     await page.getByRole('complementary').getByRole('button', { name: 'Promocija 1' }).click();

@@ -97,8 +97,12 @@ export class EndlessStrip {
     return this.strip.scrollLeft / this.slideWidth;
   }
 
-  /** Jumps to the repetition of the same slide that has other slides on both sides. */
+  /**
+   * Jumps to the repetition of the same slide that has other slides on both sides. Not from a slide that has the
+   * keyboard's focus: the Tab key passes by the repetitions.
+   */
   private moveToMiddle(): void {
+    if (this.strip.querySelector(':focus-visible')) return;
     const { place } = this;
     const isBetween = Math.abs(place - Math.round(place)) > 0.02;
     if (isBetween) return;

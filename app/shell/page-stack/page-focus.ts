@@ -24,6 +24,13 @@ document.addEventListener(
   true,
 );
 
+/** The browser does not move a strip when a part of the button that gets the focus can already be seen. */
+document.addEventListener('focusin', ({ target }) => {
+  const focused = target as Element;
+  if (focused.matches('.scroll-x :focus-visible'))
+    focused.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+});
+
 let shownPath = '';
 const pauseMs = 100;
 /** What is expected is mostly there by then: the link that the player had followed, or a main heading. */
