@@ -940,12 +940,12 @@ test('when two pop-ups close together, screen readers can read the page again', 
   await expect(button(page, 'Uplati tiket')).toBeVisible();
 });
 
-async function tabTo(page: Page, control: Locator, key = 'Tab'): Promise<number> {
+async function tabTo(page: Page, control: Locator): Promise<number> {
   let presses = 0;
   await expect(control).toBeVisible();
   await expect(async () => {
     presses++;
-    await page.keyboard.press(key);
+    await page.keyboard.press('Tab');
     expect(await control.evaluate((element) => element === document.activeElement)).toBe(true);
   }).toPass({ intervals: [0] });
   return presses;
@@ -959,8 +959,8 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   const { match } = await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home });
   await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 1.5 });
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/ponuda/fudbal/s'));
-  const press = async (control: Locator, key?: string) => {
-    await tabTo(page, control, key);
+  const press = async (control: Locator) => {
+    await tabTo(page, control);
     await expect(control).toBeEnabled();
     await page.keyboard.press('Enter');
   };
@@ -968,22 +968,17 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await press(page.getByRole('button', { name: 'Pretraži mečeve' }));
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type(home);
-  const odd = page.locator('tq-prematch-search-results').getByRole('button', { name: /1\.50/ });
+  const results = page.locator('tq-prematch-search-results');
+  const odd = results.getByRole('button', { name: /1\.50/ });
   await expect(odd.first()).toBeVisible();
-  if (isPhone(page)) {
-    await press(odd.first());
-    await press(page.locator('#floating-ticket'), 'Shift+Tab');
-    await tabTo(page, stake(page));
-  } else {
-    await press(button(page, 'Pređi na mečeve'));
-    expect(await tabTo(page, odd.first()), 'presses to the odd').toBeLessThan(20);
-    await page.keyboard.press('Enter');
-    const results = page.locator('tq-prematch-search-results');
-    const skip = results.getByRole('button', { name: 'Pređi na tiket' });
-    expect(await tabTo(page, skip), 'presses from the pick to the way to the ticket').toBe(1);
-    await page.keyboard.press('Enter');
-    expect(await tabTo(page, stake(page)), 'presses to the stake').toBeLessThan(20);
-  }
+  if (!isPhone(page)) await press(button(page, 'Pređi na mečeve'));
+  expect(await tabTo(page, odd.first()), 'presses to the odd').toBeLessThan(20);
+  await page.keyboard.press('Enter');
+  const skip = results.getByRole('button', { name: 'Pređi na tiket' });
+  expect(await tabTo(page, skip), 'presses from the pick to the way to the ticket').toBe(1);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Tiket', exact: true })).toBeFocused();
+  expect(await tabTo(page, stake(page)), 'presses to the stake').toBeLessThan(20);
   await page.keyboard.type('50');
   await sandbox.control('ticket/next-placement', { player: bettor.username, refusal: 'Ne sada.' });
   await press(button(page, 'Uplati tiket'));

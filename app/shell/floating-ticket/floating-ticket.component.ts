@@ -10,14 +10,15 @@ import { canWin } from '../../platform/ticket/slip-checks';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { WayBackService } from '../../shared/links/way-back.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { SkipFromOddDirective } from '../layouts/skip-from-odd.directive';
 import { DraggingDirective } from './dragging.directive';
 
 /** On the phone: the button that leads to the open ticket, and from the ticket back. */
 @Component({
   selector: 'tq-floating-ticket',
   templateUrl: './floating-ticket.component.html',
-  styleUrl: './floating-ticket.component.css',
-  imports: [DraggingDirective, NgTemplateOutlet, TranslatePipe],
+  styleUrls: ['./floating-ticket.component.css', '../layouts/skip.css'],
+  imports: [DraggingDirective, NgTemplateOutlet, SkipFromOddDirective, TranslatePipe],
 })
 export class FloatingTicketComponent {
   private readonly router = inject(Router);

@@ -26,7 +26,7 @@ import { TicketColumnComponent } from './ticket-column.component';
 @Component({
   selector: 'tq-live-columns',
   templateUrl: './live-columns.component.html',
-  styleUrl: './desktop-frame.css',
+  styleUrls: ['./desktop-frame.css', './skip.css'],
   imports: [
     LiveMediaPanelComponent,
     LiveOfferNavigationComponent,

@@ -18,7 +18,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 @Component({
   selector: 'tq-offer-columns',
   templateUrl: './offer-columns.component.html',
-  styleUrl: './desktop-frame.css',
+  styleUrls: ['./desktop-frame.css', './skip.css'],
   imports: [
     OfferTreeDeskComponent,
     PageStack,

@@ -9,7 +9,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 @Component({
   selector: 'tq-results-columns',
   templateUrl: './results-columns.component.html',
-  styleUrl: './desktop-frame.css',
+  styleUrls: ['./desktop-frame.css', './skip.css'],
   imports: [
     PageStack,
     ResultsListTreeComponent,
