@@ -14,6 +14,7 @@ it('shows no odd for two bets on the same match, which may exclude each other', 
   const slip = TestBed.inject(OpenSlip);
   slip.change(() => slipOf(100, [1.5], [2]));
   const fixture = TestBed.createComponent(FloatingTicketComponent);
+  (fixture.nativeElement as HTMLElement).className = 'main-page-wrapper';
   const odd = async () => {
     await fixture.whenStable();
     const page = fixture.nativeElement as HTMLElement;
