@@ -138,6 +138,13 @@ describe('a movement of money', () => {
     expect([asked[1].id, told]).toEqual([sent[0].id, ['declined 2', 'paid 1']]);
   });
 
+  it('has a UUID of version 4 as its id', () => {
+    const { sent, startBeside } = open();
+    for (let count = 0; count < 20; count++) startBeside();
+    const version4 = /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/;
+    expect(sent.map(({ id }) => id).filter((id) => version4.test(id))).toHaveLength(20);
+  });
+
   it('has its result shown later, and once, when its screen has closed', () => {
     const { sent, asked, told, start, startBeside } = open();
 

@@ -380,9 +380,14 @@ function whenArrived({ begun, state }: Movement<unknown>): Observable<unknown> {
   return isNew ? timer(arrivalMs - ageMs) : of(undefined);
 }
 
-/** `crypto.randomUUID` is missing on addresses without https, for example in a home network. */
+/**
+ * A UUID of version 4, which strict back ends insist on. `crypto.randomUUID` is missing on addresses without https,
+ * for example in a home network.
+ */
 function newId(): string {
   const bytes = [...crypto.getRandomValues(new Uint8Array(16))];
+  bytes[6] = (bytes[6] & 0x0f) | 0x40;
+  bytes[8] = (bytes[8] & 0x3f) | 0x80;
   const digits = bytes.map((byte) => byte.toString(16).padStart(2, '0')).join('');
   return digits.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
 }
