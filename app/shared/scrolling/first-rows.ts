@@ -47,10 +47,10 @@ export function firstRowsOf(
   const rows = linkedSignal({ source: computed(list), computation: atOnce });
   effect((onCleanup) => {
     if (rows() >= step()) return;
-    onCleanup(inTurn(() => rows.update((count) => Math.min(count + rowsPerFrame, step()))));
+    onCleanup(inTurn(() => rows.set(Math.min(rows() + rowsPerFrame, step()))));
   });
   const { set } = rows;
-  // `tq-more-rows` may still be adding rows to the list before, and must not take them from a longer one.
+  // A frame or `tq-more-rows` may still be adding rows to the list before, and must not take them from a longer one.
   rows.set = (count) => set(Math.max(count, untracked(rows)));
   return rows;
 }
