@@ -62,6 +62,8 @@ test('the age of a notification goes on while the list is open', async ({ page, 
   await page.goto(await loggedIn(sandbox, username, path));
   const list = page.locator('tq-notifications-list');
   await expect(list).toContainText('sada');
+  // An answer that arrives between the changes of both clocks would tell the page of a wrong time.
+  await page.waitForLoadState('networkidle');
   await passTime(page, 5 * 60_000);
   await expect(list).toContainText('pre 5 min');
 });

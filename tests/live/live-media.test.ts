@@ -159,7 +159,7 @@ test.describe('the marks in the live lists', () => {
     await sandbox.control('stream/remove', { code });
     await expect(marks).toHaveCount(1);
     await expect(marks).toHaveAccessibleName(
-      isPhone(page) ? 'Praćenje' : 'Praćenje: Vihor 1 - Olimp 1',
+      isPhone(page) ? 'Praćenje' : 'Praćenje: Vihor 1 - Olimp',
     );
   });
 
