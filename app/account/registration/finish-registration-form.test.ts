@@ -1,5 +1,6 @@
 import { of } from 'rxjs';
 import type { UserDetails } from '../../platform/account/player-records';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { FinishRegistrationForm } from './finish-registration-form';
 
 const openForm = () => new FinishRegistrationForm(() => () => of(null));
@@ -49,4 +50,24 @@ it('reads birthday and gender from a number that was there before its country', 
 
   expect(form.fields.dateOfBirth.value).toBe('05.09.1988');
   expect(form.fields.gender.value).toBe('F');
+});
+
+it.each([
+  { prefix: '+44', digits: '9-10', phoneNumber: '+447700900123', typed: '447700900123' },
+  { prefix: '+45', digits: '8', phoneNumber: '+4532123456', typed: '4532123456' },
+])('takes the telephone numbers of $prefix', ({ prefix, digits, phoneNumber, typed }) => {
+  GlobalConfig.icParams = { telephonePrefix: prefix, telephoneDigits: digits };
+  const form = openForm();
+  const field = form.fields.phoneNumber;
+  form.fillIn({ phoneNumber } as UserDetails);
+  expect(field.valid).toBe(true);
+
+  const input = Object.assign(document.createElement('input'), { value: typed });
+  field.setValue(typed);
+  form.tidyPhoneNumber(input);
+  expect(field.valid).toBe(true);
+  expect(form.read().phoneNumber).toBe(phoneNumber);
+  field.setValue(`${field.value}0`);
+  expect(field.valid).toBe(false);
+  GlobalConfig.icParams = {};
 });

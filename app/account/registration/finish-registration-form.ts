@@ -26,7 +26,7 @@ export class FinishRegistrationForm {
     personalNumber: field('', rules.otherNumberRules),
     dateOfBirth: field('', dateOfBirthValidator()),
     gender: field<Gender>(Gender.M),
-    phoneNumber: field('', rules.phoneRules),
+    phoneNumber: field('', rules.phoneRules()),
     street: field('', [Validators.required, streetNameValidator()]),
     streetNumber: field('', rules.streetNumberRules),
     city: field('', rules.cityRules),

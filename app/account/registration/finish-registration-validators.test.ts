@@ -29,7 +29,7 @@ it.each<[string, ValidatorFn | ValidatorFn[], string[], string[]]>([
   ['a house number', rules.streetNumberRules, ['12', '12 a', '12/3', '5a', 'bb'], ['', ' ', '/3']],
   [
     'a phone number',
-    rules.phoneRules,
+    rules.phoneRules(),
     ['64123456', '641234567'],
     ['6412345', '6412345678', 'a4123456'],
   ],

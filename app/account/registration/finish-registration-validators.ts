@@ -19,7 +19,10 @@ export function fromDateText(text: string): Birthday {
 export const nameRules = matches(namePattern);
 export const cityRules = matches(cityPattern);
 export const streetNumberRules = matches(streetNumberPattern);
-export const phoneRules = matches(`\\d{${phoneDigits.least},${phoneDigits.most}}`);
+export const phoneRules = (): ValidatorFn[] => {
+  const { least, most } = phoneDigits();
+  return matches(`\\d{${least},${most}}`);
+};
 export const jmbgRules = matches('\\d+');
 export const otherNumberRules = matches('[a-zA-Z\\d ]+');
 

@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FieldMessages } from '../../platform/account/field-messages';
-import { phoneDigits } from '../../platform/account/phone-number';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { Gender } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
@@ -69,7 +68,10 @@ export class FinishRegistrationComponent {
   protected readonly streetNumberFaults = { pattern: 'registration.street_number_wrong' };
   protected readonly cityFaults = { pattern: 'registration.city_letters_only' };
   protected readonly phoneFaults = { pattern: 'registration.phone_number_wrong' };
-  protected readonly phoneRule = { prefix: this.form.telephonePrefix, ...phoneDigits };
+  protected readonly phoneRule = {
+    prefix: this.form.telephonePrefix,
+    digits: textOf('telephoneDigits').replace('-', '–'),
+  };
   protected readonly telephoneExample = textOf('telephoneExample');
 
   protected readonly waitingResponse = signal(false);

@@ -49,6 +49,14 @@ it.each<[string, (form: FormComponent) => void, { isWrong: boolean; text: string
     { isWrong: true, text: `${star}missing` },
   ],
   [
+    'at once what is wrong with a text that he has not written',
+    ({ city }) => {
+      city.setValue('Atlantis');
+      city.setErrors({ sunken: true });
+    },
+    { isWrong: true, text: `${star}registration.check_field` },
+  ],
+  [
     'that something is wrong when there is no text about the fault',
     ({ city }) => {
       city.setValue('Atlantis');

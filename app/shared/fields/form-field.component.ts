@@ -30,7 +30,7 @@ export class FormFieldComponent {
   readonly refused = input(false);
   /**
    * Keys of the client's own texts, by fault, where there is more to say than that the field is empty or
-   * wrong. They show once the player has left the field.
+   * wrong. They show once the player has left the field, or at once when he has not written what is in it.
    */
   readonly faultTexts = input<Partial<Record<string, string>>>({});
   /** What these texts name, such as the longest number. */
@@ -42,29 +42,30 @@ export class FormFieldComponent {
       switchMap((control) => control.events.pipe(startWith(undefined))),
     ),
   );
-  /** The names of the faults, and whether the player has been in the field. */
+  /** The names of the faults, and whether it is time to tell them. */
   private readonly state = computed(
     () => {
       this.change();
       const control = this.control();
       const faults = Object.keys(control.errors ?? {});
-      return { faults, touched: control.touched, isEmpty: !control.value };
+      const isEmpty = !control.value;
+      return { faults, isDue: control.touched || (control.pristine && !isEmpty), isEmpty };
     },
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
 
   readonly lineId = computed(() => this.errorId() ?? `${this.fieldId()}-fault`);
   readonly isWrong = computed(() => {
-    const { faults, touched } = this.state();
-    return (touched && faults.length > 0) || this.message() !== '' || this.refused();
+    const { faults, isDue } = this.state();
+    return (isDue && faults.length > 0) || this.message() !== '' || this.refused();
   });
   protected readonly operatorsText = computed(() => {
     const isHisMatter = this.state().faults.every((fault) => operatorsFaults.includes(fault));
     return isHisMatter ? serverText(this.message()) : '';
   });
   protected readonly ownText = computed(() => {
-    const { faults, touched, isEmpty } = this.state();
-    if (!touched || faults.length === 0) return this.refused() ? somethingWrong : undefined;
+    const { faults, isDue, isEmpty } = this.state();
+    if (!isDue || faults.length === 0) return this.refused() ? somethingWrong : undefined;
     const texts = this.faultTexts();
     const fault = faults.find((name) => texts[name]);
     if (fault) return texts[fault];

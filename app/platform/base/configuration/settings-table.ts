@@ -44,6 +44,8 @@ interface FirstStartSettings {
     usePMOfferEvents: Switch;
     /** Stands before telephone numbers. */
     telephonePrefix: string;
+    /** How many digits follow this prefix, such as "9-10" or "8". */
+    telephoneDigits: string;
     /** The operator has betting shops, for pay-ins, saved tickets and tickets on paper. */
     showBettingShops: Switch;
   };

@@ -27,6 +27,7 @@ export const whenMissing = {
   reloadSpreadFactor: 1,
   affiliateTtlHours: 48,
   telephonePrefix: '+381',
+  telephoneDigits: '8-9',
   showBettingShops: true,
   'externalLinks.promoList': 'liste-i-dopune',
   maxNumPossibleSystems: 1,
