@@ -98,6 +98,8 @@ export const initialConfiguration = (
       sportradar: `${outsideAddress}/scripts/tracking.js?provider=sportradar`,
       clickDimension: `${outsideAddress}/scripts/tracking.js?provider=clickDimension`,
       fastTrack: `${outsideAddress}/scripts/crm.js`,
+      pushApp: `${outsideAddress}/scripts/push.js`,
+      pushMessaging: `${outsideAddress}/scripts/push.js`,
       chat: `${outsideAddress}/scripts/chat.js`,
       payten: `${outsideAddress}/scripts/payten.js`,
       monri: `${outsideAddress}/scripts/monri.js`,
@@ -112,6 +114,7 @@ export const initialConfiguration = (
     mapEmbedUrl: `${outsideAddress}/map?mid=shops`,
     casinoGameHosts: [outsideAddress],
     'googleMaps.apiKey': 'sandbox',
+    'firebase.web.apiKey': 'sandbox',
     matchStreamUrl: `${outsideAddress}/video`,
     vcashUrl: `${outsideAddress}/vcash`,
     // Stories are shown when `storifyMeUrl` is set, here to "/scripts/stories.js" of the outside address.

@@ -319,7 +319,7 @@ test('a bell brings the results of a match to this device', async ({ page, sandb
   const bettor = await newBettor(sandbox);
   await placeTodaysTicket(sandbox, bettor, 100);
   const topics = async () => {
-    const pushToken = await page.evaluate(() => localStorage.getItem('platform.push-token'));
+    const pushToken = await page.evaluate(() => localStorage.getItem('push-service.token'));
     return (await sandbox.control('account/push-topics', { pushToken }))['topics'];
   };
   await page.goto(await loggedIn(sandbox, bettor.username, history));

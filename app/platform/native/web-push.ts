@@ -1,6 +1,5 @@
 import { textOf } from '../base/configuration/settings';
 import { loadScript, scriptAddress } from '../base/outside/outside-scripts';
-import { browserStorage } from '../base/storage/browser-storage';
 
 interface PushClient {
   apps: unknown[];
@@ -25,20 +24,10 @@ const optionNames = [
   'vapidKey',
 ] as const;
 
-const localTokenKey = 'platform.push-token';
+/** Whether the operator has a push service. Without one, browsers get no messages. */
+export const hasWebPush = (): boolean => textOf('firebase.web.apiKey') !== '';
 
-/** Stands in for the token of this browser when no push service is configured. */
-function localToken(): string {
-  const token =
-    browserStorage.getItem(localTokenKey) ?? `local-${Math.random().toString(36).slice(2)}`;
-  browserStorage.setItem(localTokenKey, token);
-  return token;
-}
-
-/**
- * Settings of the push service in the form that its library expects. Without a
- * service `apiKey` is missing.
- */
+/** Settings of the push service in the form that its library expects. */
 export function webPushOptions(): Record<string, unknown> {
   return Object.fromEntries(
     optionNames.map((name) => [name, textOf(`firebase.web.${name}`) || undefined]),
@@ -47,11 +36,11 @@ export function webPushOptions(): Record<string, unknown> {
 
 /** Asks the player for the permission, then the push service for the token of this browser. */
 export async function webPushToken(): Promise<string> {
+  if (!hasWebPush()) throw new Error('The operator has no push service');
   if ((await Notification.requestPermission()) !== 'granted') {
     throw new Error('Notifications are refused in this browser');
   }
   const options = webPushOptions();
-  if (!options['apiKey']) return localToken();
   const loaded =
     (await loadScript(scriptAddress('pushApp'))) &&
     (await loadScript(scriptAddress('pushMessaging')));

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { Observable } from 'rxjs';
 import { NativeBridge } from '../../platform/native/native-bridge';
+import { hasWebPush } from '../../platform/native/web-push';
 import { DialogService } from '../dialogs/dialog.service';
 import { PlatformService } from '../platform-checks/platform.service';
 import { PushNotificationsService } from './push-notifications.service';
@@ -69,6 +70,11 @@ export class FcmService {
     return this.platformService.isApplication();
   }
 
+  /** Whether this device can get messages of the operator at all. */
+  hasPushService(): boolean {
+    return this.isApplication() || hasWebPush();
+  }
+
   isNotificationsEnabled(): boolean {
     return this.isApplication() || this.webPermission() === 'granted';
   }
@@ -105,9 +111,9 @@ export class FcmService {
     });
   }
 
-  /** Undefined in browsers without notifications. */
+  /** Undefined in browsers without notifications, and without a push service. */
   private webPermission(): NotificationPermission | undefined {
-    return 'Notification' in window ? Notification.permission : undefined;
+    return hasWebPush() && 'Notification' in window ? Notification.permission : undefined;
   }
 
   private openAlert(message: string): void {

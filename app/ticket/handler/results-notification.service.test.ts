@@ -4,6 +4,7 @@ import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { providePlatform } from '../../platform/testing';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { FcmService } from '../../shared/push/fcm.service';
 import { playedMatch, playedTicket } from '../played/ticket.fixture';
 import { ResultsNotificationService } from './results-notification.service';
 
@@ -21,6 +22,7 @@ function start() {
   TestBed.configureTestingModule({
     providers: [providePlatform(), { provide: DialogService, useValue: {} }],
   });
+  TestBed.inject(FcmService).setWebToken('token');
   const service = TestBed.inject(ResultsNotificationService);
   const http = TestBed.inject(HttpTestingController);
   return {
@@ -41,12 +43,14 @@ describe('ResultsNotificationService', () => {
       requestPermission: () => Promise.resolve('granted'),
     });
     GlobalConfig.icParams[flag] = 'true';
+    GlobalConfig.properties['firebase.web.apiKey'] = 'key';
   });
   afterEach(() => {
     vi.useRealTimers();
     vi.unstubAllGlobals();
     localStorage.removeItem('res-notify');
     delete GlobalConfig.icParams[flag];
+    delete GlobalConfig.properties['firebase.web.apiKey'];
   });
 
   it('follows the open matches of a ticket with one request, and remembers them by day', async () => {

@@ -21,6 +21,7 @@ it('does not give a consent again that the player has withdrawn on another devic
   };
   const fcmService = {
     isBrowser: () => true,
+    hasPushService: () => true,
     showPermissionDeniedMessage: () => false,
     showShouldEnableNotificationsMessage: () => false,
     requestWebTokenObservable: () => of('token'),

@@ -24,6 +24,9 @@ export class PushSettingsService {
   private readonly dialogService = inject(DialogService);
   private readonly text = playerText();
 
+  /** Without push messages there is nothing to choose. */
+  readonly hasMessages = this.fcmService.hasPushService();
+
   private promotions = false;
   /** What is stored for this device; undefined while its token is unknown. */
   private categories: Categories | undefined;

@@ -22,7 +22,7 @@ async function showSettings(sendSms: Answer) {
       { provide: SettingsService, useValue: { updateSMSNotificationStatus: sendSms } },
       {
         provide: PushSettingsService,
-        useValue: { read: async () => undefined, tell: () => undefined },
+        useValue: { hasMessages: true, read: async () => undefined, tell: () => undefined },
       },
       { provide: DialogService, useValue: { prepare: async () => undefined } },
       {

@@ -40,6 +40,7 @@ export class UserSettingsComponent {
   /** The player's details, which the page loads. They say on which ways he may be told something. */
   readonly details = input.required<Loaded<UserDetails | null>>();
 
+  protected readonly hasPushMessages = this.pushSettingsService.hasMessages;
   protected readonly pushRows = pushRows;
   /** What the switches show. It is ahead of the operator while a change is on its way. */
   protected readonly pushSettings = new Loaded(() => this.readPush());
@@ -62,12 +63,12 @@ export class UserSettingsComponent {
     this.dialogService.prepare().catch(() => undefined);
     // After a reload this page may be faster than the start, which reads the setting too.
     void this.vibrationService.initVibrationSettings();
-    this.pushSettings.load();
+    this.willEnter();
   }
 
   /** Reads again what may have changed on another device, or in the settings of the browser. */
   willEnter(): void {
-    this.pushSettings.load();
+    if (this.hasPushMessages) this.pushSettings.load();
   }
 
   protected changeNotificationStatus(setting: PushSetting): void {

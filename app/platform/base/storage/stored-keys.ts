@@ -47,8 +47,6 @@ type KeyOfBrowser =
   | 'platform.commercialImageShown'
   /** The player whose push messages come here, until they are ended: `LoginService`. */
   | 'platform.push-topic'
-  /** Names this browser where no push service is configured: `web-push.ts`. */
-  | 'platform.push-token'
   /** The matches whose results are told here, for some days: `ResultsNotificationService`. */
   | 'res-notify'
   /** The player to whose tickets these matches belong: `ResultsNotificationService`. */
