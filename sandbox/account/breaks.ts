@@ -9,13 +9,12 @@ import {
   type SelfExcludeOptions,
 } from '../../app/platform/account/self-exclusion.ts';
 import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
-import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { number, optional, text } from '../server/fields.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import type { Player, Players } from './players.ts';
 
@@ -147,8 +146,6 @@ function typeOf({ body }: Call): SelfExcludePeriodType {
   return type;
 }
 
-const moment = (time: number): string => `${toClockTime(time)} ${toFullDay(time)}`;
-
 const excluded = (until: number | null): Localised =>
   until === null
     ? {
@@ -156,8 +153,8 @@ const excluded = (until: number | null): Localised =>
         en: 'You are excluded from play permanently. You can withdraw your money at any time.',
       }
     : {
-        sr: `Isključeni ste iz igre do ${moment(until)}. Isplata je moguća u svakom trenutku.`,
-        en: `You are excluded from play until ${moment(until)}. You can withdraw your money at any time.`,
+        sr: `Isključeni ste iz igre do ${moment(until)['sr']}. Isplata je moguća u svakom trenutku.`,
+        en: `You are excluded from play until ${moment(until)['en']}. You can withdraw your money at any time.`,
       };
 
 const inThePast: Localised = {

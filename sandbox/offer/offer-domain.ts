@@ -1,7 +1,7 @@
 import type { PackedMatches } from '../../app/platform/offer/match-list.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call, type Content } from '../server/api.ts';
-import { inLanguage } from '../server/localised.ts';
+import { inLanguage, moment } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { sportCategories } from './categories.ts';
 import { trees } from './category-trees.ts';
@@ -141,10 +141,7 @@ function statisticsPage(
   { home, away, kickOffTime, competition }: Fixture,
   language: string,
 ): Content {
-  const kickOff = new Date(kickOffTime).toLocaleString(language === 'sr' ? 'sr-Latn-RS' : 'en-GB', {
-    dateStyle: 'long',
-    timeStyle: 'short',
-  });
+  const kickOff = inLanguage(moment(kickOffTime), language);
   return standInPage(
     `${home} - ${away}`,
     `<p>${escape(leagueName(competition, language))}, ${escape(kickOff)}</p>`,

@@ -1,7 +1,7 @@
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import type { Operator } from '../operator.ts';
 import type { Call, Content } from '../server/api.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, timePlace, type Localised } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { sportNames } from '../start-up/sport-names.ts';
 import { leagueName } from './competitions.ts';
@@ -64,5 +64,5 @@ function table(matches: OfferedMatch[], language: string): string {
     const match = `${escape(`${home} - ${away}`)}<br><small>${escape(leagueName(competition, language))}</small>`;
     return `<tr><td>${kickOff}<td>${matchCode}<td>${match}${prices.join('')}`;
   });
-  return `<table><tr><th><th><th>${picks.join('')}${rows.join('')}</table>`;
+  return `<table><tr><th>${inLanguage(timePlace, language)}<th><th>${picks.join('')}${rows.join('')}</table>`;
 }

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { waitsForApproval } from '../../app/platform/account/player-records.ts';
-import { toExactTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type {
   DepositRequest,
@@ -18,7 +17,7 @@ import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, optional, text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { PayInRewards } from './pay-in-rewards.ts';
 
@@ -170,7 +169,7 @@ export class Deposits {
       uuid,
       amount: toAmount(amount),
       currency: { ccy: 'RSD' },
-      requestDate: `${toFullDay(now)} ${toExactTime(now)}`,
+      requestDate: inLanguage(moment(now), language),
     };
     this.database
       .prepare("INSERT INTO deposits VALUES (?, ?, ?, ?, ?, 'open', ?, ?, ?)")

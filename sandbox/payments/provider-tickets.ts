@@ -1,11 +1,10 @@
-import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type {
   ExefeedTicket,
   NsoftTicketRecord,
 } from '../../app/platform/payments/transaction-records.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Operator } from '../operator.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, type Localised } from '../server/localised.ts';
 
 /** Tickets of "NS7" by their numbers. A number can stand for several. */
 const nsoftTickets: Record<string, NsoftTicketRecord[]> = {
@@ -83,7 +82,7 @@ export function providerTicketsDomain({ api, accounts: { ledger, players } }: Op
     const { number } = call.params;
     const time = timeOf(call, 'externalTicketId', number);
     if (!(number in tickets)) throw new Refusal(404, 'There is no such ticket');
-    return { ticket: tickets[number], created: `${toFullDay(time)} ${toClockTime(time)}` };
+    return { ticket: tickets[number], created: inLanguage(moment(time), call.language) };
   };
 
   /** The tickets of "NS7" under a number. */

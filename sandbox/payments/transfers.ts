@@ -1,7 +1,6 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import { isVerified } from '../../app/platform/account/player-records.ts';
-import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import { numberOf, type QuantityName } from '../../app/platform/base/configuration/settings.ts';
 import type {
@@ -19,7 +18,7 @@ import { Captcha } from '../outside/captcha.ts';
 import type { Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { readHundredths } from './deposits.ts';
 
@@ -79,10 +78,10 @@ const refusals = {
 } satisfies Record<string, Localised>;
 
 function newsAbout(code: string, amount: number, expires: number) {
-  const [day, time] = [toFullDay(expires), toClockTime(expires)];
+  const { sr, en } = moment(expires);
   return {
     title: { sr: `Kod za prenos ${money(amount)}`, en: `Code for sending ${money(amount)}` },
-    body: { sr: `${code}, važi do ${day} u ${time}`, en: `${code}, valid until ${day} at ${time}` },
+    body: { sr: `${code}, važi do ${sr}`, en: `${code}, valid until ${en}` },
   };
 }
 

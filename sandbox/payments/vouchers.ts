@@ -1,6 +1,5 @@
 import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
-import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { PayInReply, VoucherRequest } from '../../app/platform/payments/deposit-records.ts';
 import { AttemptLimit, GuessLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
@@ -8,7 +7,7 @@ import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { LostAnswer } from '../server/api.ts';
 import { number, text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
 import { readAmount } from './read-amount.ts';
@@ -39,10 +38,10 @@ const paid = (amount: number): Localised => ({
 
 /** For the player who has his money already. */
 const usedByYou = (amount: number, time: number): Localised => {
-  const [day, moment] = [toFullDay(time), toClockTime(time)];
+  const { sr, en } = moment(time);
   return {
-    sr: `Ovaj vaučer ste već iskoristili: ${money(amount)} je uplaćeno na Vaš račun ${day} u ${moment}.`,
-    en: `You have used this voucher already: ${money(amount)} was paid into your account on ${day} at ${moment}.`,
+    sr: `Ovaj vaučer ste već iskoristili: ${money(amount)} je uplaćeno na Vaš račun ${sr}.`,
+    en: `You have used this voucher already: ${money(amount)} was paid into your account on ${en}.`,
   };
 };
 

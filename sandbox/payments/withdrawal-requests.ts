@@ -12,14 +12,13 @@ import type {
   WithdrawalRequest,
   WithdrawalRequestReply,
 } from '../../app/platform/payments/withdrawal-records.ts';
-import { toClockTime } from '../../app/platform/base/figures/local-time.ts';
 import { toAmount } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { News } from '../account/notifications.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { isRightNumber } from './bank-accounts.ts';
 import { readHundredths } from './deposits.ts';
@@ -227,7 +226,7 @@ function replyTo(withdrawal: Withdrawal, language: string): WithdrawalRequestRep
   const { uuid, amount, code, method } = withdrawal;
   const reply = { status: 'OK', msg: inLanguage(sent[method](amount), language), uuid };
   if (!code) return reply;
-  const readyAt = toClockTime(withdrawal.begun + preparationMs);
+  const readyAt = moment(withdrawal.begun + preparationMs);
   const delayMsg = method === 'atm' ? undefined : inLanguage(readyFrom(readyAt), language);
   return { ...reply, code: readable(code), delayMsg };
 }
@@ -250,9 +249,9 @@ const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
   }),
 };
 
-const readyFrom = (time: string): Localised => ({
-  sr: `Novac možete da preuzmete od ${time}.`,
-  en: `You can take the money from ${time} on.`,
+const readyFrom = ({ sr, en }: Localised): Localised => ({
+  sr: `Novac možete da preuzmete od ${sr}.`,
+  en: `You can take the money from ${en}.`,
 });
 
 const cancelled = (amount: number): Localised => ({

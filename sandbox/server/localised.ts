@@ -1,3 +1,5 @@
+import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
+
 /** Language → text. */
 export type Localised = Record<string, string>;
 
@@ -20,3 +22,12 @@ const amountFormat = new Intl.NumberFormat('sr-Latn', { minimumFractionDigits: 2
 
 /** An amount in a form that is readable in every language, on one line. */
 export const money = (amount: number): string => `${amountFormat.format(amount)}\u00a0RSD`;
+
+/** Whose time the operator's texts have. Many players live in other time zones. */
+export const timePlace = { sr: 'Beograd', en: 'Belgrade' };
+
+/** A moment in a text, with its place. */
+export function moment(time: number): Localised {
+  const [day, clock] = [toFullDay(time), toClockTime(time)];
+  return { sr: `${day}. u ${clock}, ${timePlace.sr}`, en: `${day} at ${clock}, ${timePlace.en}` };
+}

@@ -29,7 +29,7 @@ export function describeGift(gift: Gift): GiftCard {
     isForBets,
     hasPlace: isForBets && !hasLeagues(gift),
     isUsable,
-    end: end && (isForBets ? `${toDay(end)}.` : `${toDay(end)}. ${toTime(end)}`),
+    end: end && `${toDay(end)}. ${toTime(end)}`,
     more: isForBets ? gift.targetUrl : gift.promoUrl,
     deposit:
       lastDeposit && lastDeposit.amount > 0
