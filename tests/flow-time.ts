@@ -32,6 +32,11 @@ export async function shareTime(context: BrowserContext): Promise<void> {
   await context.addInitScript(moveDate, ahead);
 }
 
+/** Gives a page that opens later the wrong time, as devices have it whose clock runs ahead or behind. */
+export async function setClockWrong(page: Page, aheadMs: number): Promise<void> {
+  await page.addInitScript(moveDate, aheadMs);
+}
+
 /** The same as the text of a script, for browsers that Playwright does not drive. */
 export const timeScript = (): string => `(${moveDate.toString()})(${ahead});`;
 

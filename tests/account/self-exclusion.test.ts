@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
+import { setClockWrong } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
 const day = 24 * 3_600_000;
@@ -82,6 +83,29 @@ test.describe('without an answer', () => {
     await expect(alert(page)).toContainText('Server ne odgovara');
     await alert(page).getByRole('button', { name: 'Potvrdi' }).click();
     await expect(button(page, 'Nastavi')).toBeEnabled();
+  });
+});
+
+test.describe('abroad', () => {
+  test.use({ timezoneId: 'America/New_York' });
+
+  test('24 hours last as long when the clock is behind, and their end names its place', async ({
+    page,
+    sandbox,
+  }) => {
+    await setClockWrong(page, -6 * 3_600_000);
+    await openPage(page, sandbox);
+    await page.getByText('24 sata').click();
+    const earliest = Date.now() + day;
+    const sent = page.waitForRequest('**/account/self-exclusion');
+    await button(page, 'Nastavi').click();
+    await question(page).getByRole('button', { name: 'Potvrdi' }).click();
+
+    const { end } = (await sent).postDataJSON() as { end: number };
+    // The operator's time is known to the second.
+    expect(end).toBeGreaterThan(earliest - 1000);
+    const time = new Date(end).toLocaleTimeString('sr', { hour: '2-digit', minute: '2-digit' });
+    await expect(alert(page)).toContainText(`u ${time}, Beograd`);
   });
 });
 

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
 import { expect, openInside, pressBack, test, type Sandbox } from '../client.ts';
+import { setClockWrong } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
 const cashOuts = '**/ticket/cash-outs/*';
@@ -251,6 +252,20 @@ test.describe('a cash-out', () => {
     await expect(offer(page).getByText('Novi iznos')).toContainText('45,00 RSD');
     await expect(offer(page).getByText('Konačan ishod')).toHaveCount(2);
     expect(await bettor.balance()).toBe(900);
+    await offer(page).getByRole('button', { name: 'Prihvati' }).click();
+
+    await expect(outcome(page)).toContainText('je isplaćen: 45,00 RSD');
+    expect(await bettor.balance()).toBe(945);
+  });
+
+  test('gives as much time to answer on a device whose clock is two minutes ahead', async ({
+    page,
+    sandbox,
+  }) => {
+    await setClockWrong(page, 120_000);
+    const { bettor } = await showNewPrice(page, sandbox);
+
+    await expect(offer(page)).toContainText(/još [12]\d s/);
     await offer(page).getByRole('button', { name: 'Prihvati' }).click();
 
     await expect(outcome(page)).toContainText('je isplaćen: 45,00 RSD');

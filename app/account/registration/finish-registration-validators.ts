@@ -7,6 +7,7 @@ import {
   streetNumberPattern,
 } from '../../platform/account/person-name';
 import { phoneDigits } from '../../platform/account/phone-number';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 
 const matches = (pattern: string | RegExp) => [Validators.required, Validators.pattern(pattern)];
 
@@ -31,7 +32,7 @@ export const FinishRegistrationValidators = {
   dateOfBirthValidator:
     (): ValidatorFn =>
     ({ value }) =>
-      value && isAdult(fromDateText(String(value)), new Date())
+      value && isAdult(fromDateText(String(value)), new Date(operatorNow()))
         ? null
         : { noDateOfBirthMatch: true },
 

@@ -3,6 +3,7 @@ import {
   SelfExcludePeriodType,
   type SelfExcludeOption,
 } from '../../platform/account/self-exclusion';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 
 /** A date as the player chooses it, piece by piece. Months count from 0. */
 export interface ChosenDate {
@@ -12,7 +13,7 @@ export interface ChosenDate {
 }
 
 /** The days from which the player can choose. While month or year are open, the longest possible month counts. */
-export function getDaysInMonth({ month, year }: ChosenDate, now = new Date()): number {
+export function getDaysInMonth({ month, year }: ChosenDate, now = new Date(operatorNow())): number {
   if (month === undefined) return 31;
   if (month === 1 && year === undefined) return 29;
   return new Date(year ?? now.getFullYear(), month + 1, 0).getDate();
@@ -28,7 +29,7 @@ export function toMoment({ day, month, year }: ChosenDate): Date | undefined {
 export function getSelfExclusionDate(
   { period, type }: SelfExcludeOption,
   date: ChosenDate,
-  now = new Date(),
+  now = new Date(operatorNow()),
 ): Date | null {
   if (type === SelfExcludePeriodType.Permanent) return null;
   if (type === SelfExcludePeriodType.Date) return toMoment(date) ?? now;

@@ -12,6 +12,7 @@ import { UserFormValidators } from '../../platform/account/user-form-validators'
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
 import { cleanMarkup } from '../../platform/base/outside/clean-markup';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
 import { Loaded } from '../../shared/loaded';
@@ -107,7 +108,7 @@ export class UserAccountSelfExcludeComponent {
     if (card === 'day') return numbersFrom(1, getDaysInMonth(this.date()));
     return card === 'month'
       ? numbersFrom(0, 12)
-      : numbersFrom(new Date().getFullYear(), yearsOffered);
+      : numbersFrom(new Date(operatorNow()).getFullYear(), yearsOffered);
   }
 
   /** Drops the chosen day when the month is too short for it. */
@@ -120,7 +121,7 @@ export class UserAccountSelfExcludeComponent {
 
   protected isSelectedDateBeforeCurrentDate(): boolean {
     const end = toMoment(this.date());
-    return end !== undefined && end.getTime() < Date.now();
+    return end !== undefined && end.getTime() < operatorNow();
   }
 
   protected isSubmitDisabled(): boolean {

@@ -4,6 +4,7 @@ import { BehaviorSubject, Observable, Subject } from 'rxjs';
 import { isOn, numberOf } from '../../platform/base/configuration/settings';
 import { toDateLocale } from '../../platform/base/figures/local-time';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import type {
   TransactionFilter,
   TransactionHistoryFilter,
@@ -226,7 +227,7 @@ export class UserTransactionsStateService {
   private getMonthsOptions(): Date[] {
     const count = numberOf('numberOfMonthsInFilter') ?? 0;
     if (!this.useTransactionHistory || !(count > 0)) return [];
-    const now = new Date();
+    const now = new Date(operatorNow());
     return Array.from(
       { length: Math.ceil(count) },
       (_, place) => new Date(now.getFullYear(), now.getMonth() - place),

@@ -1,4 +1,5 @@
 import { toLocalDay } from '../base/figures/local-time.ts';
+import { operatorNow } from '../base/requests/operator-time.ts';
 
 /** A star is kept for as long as the match is in the results: ten days after that of its kick-off. */
 const DAYS_KEPT = 10;
@@ -35,7 +36,8 @@ export function withFavorite(list: readonly Favorite[], favorite: Favorite): Fav
 /** Reads stored favourites, without matches whose day is long past. */
 export function readFavorites(stored: unknown): Favorite[] {
   if (!Array.isArray(stored)) return [];
-  const firstDay = toLocalDay(new Date().setDate(new Date().getDate() - DAYS_KEPT));
+  const today = new Date(operatorNow());
+  const firstDay = toLocalDay(today.setDate(today.getDate() - DAYS_KEPT));
   return stored
     .filter(isFavorite)
     .filter(({ kind, scope }) => kind !== 'match' || scope >= firstDay);

@@ -5,6 +5,7 @@ import { DomainService } from '../base/configuration/domain.service';
 import { hasLetters } from '../base/figures/typed-digits';
 import { loadScript, scriptAddress } from '../base/outside/outside-scripts';
 import { answeredInTime } from '../base/requests/answered-in-time';
+import { operatorNow } from '../base/requests/operator-time';
 import { findCardBrand, isCardNumber } from './card-number';
 import type { PaytenAuthentication, PaytenAuthenticationReply } from './payten-records';
 
@@ -132,4 +133,4 @@ const isCvv = (text: string): boolean => /^\d{3,4}$/.test(text);
 
 /** A card is valid through its last month. */
 const isStillValid = (month: number, year: number): boolean =>
-  month >= 1 && month <= 12 && new Date(year, month, 1).getTime() > Date.now();
+  month >= 1 && month <= 12 && new Date(year, month, 1).getTime() > operatorNow();

@@ -1,4 +1,5 @@
 import { toFullDay, toLocalDay } from '../../platform/base/figures/local-time';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 
 /** Results can be shown for today and for this many days before. */
 export const RESULT_DAYS_BACK = 10;
@@ -21,7 +22,7 @@ export function fromLocalDay(text: string): Date {
 
 /** The same time of day, this many calendar days ago. */
 export function daysAgo(days: number): Date {
-  const date = new Date();
+  const date = new Date(operatorNow());
   date.setDate(date.getDate() - days);
   return date;
 }

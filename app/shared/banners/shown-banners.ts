@@ -1,4 +1,5 @@
 import { listOf } from '../../platform/base/configuration/settings';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import type { BannerEntry, BannerImage } from '../../platform/content/banner-image';
 import { sortBanners } from '../../platform/content/banner-image';
 
@@ -14,5 +15,5 @@ export function isIgnored({ iImage }: BannerEntry): boolean {
 }
 
 function hasExpired({ iImage }: BannerEntry): boolean {
-  return iImage.expireDate !== undefined && iImage.expireDate <= Date.now();
+  return iImage.expireDate !== undefined && iImage.expireDate <= operatorNow();
 }

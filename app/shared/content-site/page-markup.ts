@@ -2,6 +2,7 @@ import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { cleanMarkup } from '../../platform/base/outside/clean-markup';
 import { openableAddress } from '../../platform/base/outside/outside-address';
 import { partnerHosts, providerHosts } from '../../platform/base/outside/outside-providers';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 
 /** Attributes from which the browser loads files, except those of links and frames. */
 const fileAttributes = ['src', 'srcset', 'poster', 'background', 'href', 'xlink:href'];
@@ -72,7 +73,7 @@ function turnButtonsIntoLinks(page: DocumentFragment): void {
 /** What comes later stays hidden until the page is opened again. */
 function hideUntilTheirTime(page: DocumentFragment): void {
   for (const part of page.querySelectorAll<HTMLElement>('[id="hide"]')) {
-    if (Date.parse(part.dataset['datetime'] ?? '') > Date.now()) part.style.display = 'none';
+    if (Date.parse(part.dataset['datetime'] ?? '') > operatorNow()) part.style.display = 'none';
   }
 }
 

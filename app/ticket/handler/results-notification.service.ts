@@ -5,6 +5,7 @@ import { SettingsService } from '../../platform/account/settings.service';
 import { isOn } from '../../platform/base/configuration/settings';
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { answeredInTime } from '../../platform/base/requests/answered-in-time';
+import { operatorNow } from '../../platform/base/requests/operator-time';
 import { operatorIsBack } from '../../platform/base/requests/retry-pause';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
@@ -75,7 +76,7 @@ export class ResultsNotificationService {
   /** Forgets the matches of past days. */
   initMatchMap(): void {
     if (!this.isResultsNotificationEnabled()) return;
-    const today = toLocalDay(Date.now() - dayEndMs);
+    const today = toLocalDay(operatorNow() - dayEndMs);
     this.changes.next(() => this.forget((day) => day < today));
   }
 

@@ -1,4 +1,5 @@
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
 import { endOfCard } from './card-validity';
 
@@ -19,7 +20,7 @@ export const getErrorText = (attribute: string): string => errorTexts[attribute]
 export function expirationDateValidator(group: AbstractControl): ValidationErrors | null {
   const month = group.get('exp_month')?.value as string;
   const year = group.get('exp_year')?.value as string;
-  const isExpired = month && year && endOfCard(month, year).getTime() <= Date.now();
+  const isExpired = month && year && endOfCard(month, year).getTime() <= operatorNow();
   return isExpired ? { expired: true } : null;
 }
 

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms'
 import { namePattern } from '../../../platform/account/person-name';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { typedDigits } from '../../../platform/base/figures/typed-digits';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 import { tidyTyped } from '../../../shared/fields/tidy-typed';
 import type { AllSecureSavedCard } from './allsecure-saved-card';
 import { expirationDateValidator, twoDigitYearValidator, validMonthValidator } from './card-checks';
@@ -107,7 +108,7 @@ export class CardForm {
     field.setValue(typedDigits(field.value).slice(0, 2));
     if (field.value.length < 2 || month.hasError('invalidMonth')) return;
     if (name === 'exp_month') yearField.focus();
-    else if (endOfCard(month.value, field.value).getTime() > Date.now()) {
+    else if (endOfCard(month.value, field.value).getTime() > operatorNow()) {
       this.newCardPayment?.focusCvv();
     }
   }

@@ -1,7 +1,10 @@
 /** How far the operator's clock is ahead of the one of this device, in milliseconds. */
 let ahead = 0;
 
-/** The operator's time, by which matches begin and their odds close. The clock of the device may be wrong. */
+/**
+ * The operator's time, by which matches begin and offers end. The clock of the device may be wrong, so `Date.now()`
+ * is only for spans that begin and end on the device.
+ */
 export function operatorNow(): number {
   return Date.now() + ahead;
 }

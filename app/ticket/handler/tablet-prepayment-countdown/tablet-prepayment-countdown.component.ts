@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, map, Observable, switchMap, takeWhile, tap, timer } from 'rxjs';
 import { numberOf } from '../../../platform/base/configuration/settings';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 
 /** Counts the seconds until an offer ends, and emits once when it has ended. */
 @Component({
@@ -35,7 +36,7 @@ export class TabletPrepaymentCountdownComponent {
   );
 
   private countDown(date: number): Observable<number> {
-    const seconds = Math.ceil((date - Date.now()) / 1000);
+    const seconds = Math.ceil((date - operatorNow()) / 1000);
     return timer(0, 1000).pipe(
       map((tick) => seconds - 1 - tick),
       tap((left) => left < 0 && this.cashoutTimeout.emit()),

@@ -15,6 +15,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { TicketAuthService } from '../../../platform/ticket/ticket-auth.service';
@@ -61,7 +62,7 @@ export class TicketAuthComponent {
   /** When the dialog closes by itself, in milliseconds since the epoch. */
   protected readonly end = computed(() => {
     const [, changed] = this.tickets() ?? [];
-    return changed && Date.now() + secondsFor(changed) * 1000;
+    return changed && operatorNow() + secondsFor(changed) * 1000;
   });
   protected readonly isAnswered = signal(false);
   /**

@@ -4,6 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { merge, NEVER, Observable, switchAll, switchMap } from 'rxjs';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { operatorNow } from '../../../platform/base/requests/operator-time';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { PrepayoutService } from '../../../platform/ticket/prepayout.service';
@@ -47,7 +48,7 @@ export class TicketPrepaymentComponent {
   /** Called when the player answers. The dialog stays open until the operator's reply. */
   readonly onAnswer = input<() => void>();
 
-  private readonly latestEnd = Date.now() + longestMs;
+  private readonly latestEnd = operatorNow() + longestMs;
   protected readonly end = computed(() => Math.min(this.requestDeadline(), this.latestEnd));
   protected readonly ticket = toSignal(
     toObservable(this.ticketUuid).pipe(
