@@ -23,8 +23,8 @@ export class Sandbox {
   outsideAddress = '';
   private readonly options: SandboxOptions;
   private readonly outside = new WebServer(() => {
-    const { outside, faults, line, configuration } = this.running();
-    return { api: outside, faults, line, configuration };
+    const { outside, clock, faults, line, configuration } = this.running();
+    return { api: outside, clock, faults, line, configuration };
   });
   private operator: Operator | undefined;
   private web: WebServer | undefined;

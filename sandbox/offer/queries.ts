@@ -1,4 +1,5 @@
 import type { Call } from '../server/api.ts';
+import { readDay, timeZoneOf } from '../server/days.ts';
 import type { OfferedMatch } from './offered-match.ts';
 
 const hour = 60 * 60 * 1000;
@@ -18,10 +19,9 @@ export function inTime({ query }: Call, now: number): Condition {
   const hours = Number(query.get('hours'));
   if (hours > 0) return ({ kickOffTime }) => kickOffTime <= now + hours * hour;
   /** Only matches of this day, the player's today, such as "05.03.2026". */
-  const [date, month, year] = (query.get('date') ?? '').split('.').map(Number);
-  if (!year) return () => true;
-  const start = new Date(year, month - 1, date).getTime();
-  const end = new Date(year, month - 1, date + 1).getTime();
+  const date = query.get('date');
+  if (!date) return () => true;
+  const { start, end } = readDay(date, timeZoneOf(query));
   return ({ kickOffTime }) => kickOffTime >= start && kickOffTime < end;
 }
 

@@ -10,8 +10,9 @@ import { withoutLive, type Competition } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture, type Mishap } from '../offer/fixtures.ts';
 import { leagueFields } from '../offer/records.ts';
 import type { Clock } from '../server/clock.ts';
+import { dayBefore, readDay } from '../server/days.ts';
 import { Standings } from '../ticket/standings.ts';
-import { hurdlesLeague, hurdlesOfDay } from './hurdles.ts';
+import { hurdlesBetween, hurdlesLeague } from './hurdles.ts';
 
 type Result = Omit<ListedResult, 'league'>;
 
@@ -47,14 +48,12 @@ export class DayResults {
     this.standings = new Standings(clock, live);
   }
 
-  /** `day` is written "dd.MM.yyyy.". Days begin and end in the operator's time zone. */
-  of(day: string, language: string): PackedResults | null {
-    const [date, month, year] = day.split('.').map(Number);
-    const start = new Date(year, month - 1, date).getTime();
-    const end = new Date(year, month - 1, date + 1).getTime();
-    const today = new Date(this.clock.now());
-    const first = new Date(today).setDate(today.getDate() - daysBack - 1);
-    if (!(start > first && start <= today.getTime()) || this.emptyDays.has(day)) return null;
+  /** `day` is written "dd.MM.yyyy.". It begins and ends in the given time zone, else in that of the operator. */
+  of(day: string, language: string, timeZone?: string): PackedResults | null {
+    const { start, end } = readDay(day, timeZone);
+    const now = this.clock.now();
+    const first = dayBefore(now, daysBack, timeZone).start;
+    if (!(start >= first && start <= now) || this.emptyDays.has(day)) return null;
 
     const places = new Map<Competition, number>();
     const matches = this.fixtures(start, end).map((fixture) => {
@@ -62,7 +61,7 @@ export class DayResults {
       if (!places.has(competition)) places.set(competition, places.size);
       return { ...this.resultOf(fixture), league: places.get(competition)! };
     });
-    const hurdles = hurdlesOfDay(start, this.clock.now()).map((duel) => ({
+    const hurdles = hurdlesBetween(start, end, now).map((duel) => ({
       ...duel,
       ...{ resultsType: 'OFFICIAL' as const, league: places.size },
     }));

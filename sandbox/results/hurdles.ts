@@ -1,5 +1,6 @@
 import type { ListedResult, ResultLeague } from '../../app/platform/results/packed-results.ts';
 import { resultStatus } from '../../app/platform/results/result-match.ts';
+import { dayBefore } from '../server/days.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { seededRandom } from '../server/random.ts';
 
@@ -20,11 +21,18 @@ export function hurdlesLeague(language: string): ResultLeague {
   };
 }
 
+type Duel = Omit<ListedResult, 'league' | 'resultsType'>;
+
 /** Duels with results in thousandths. They are in no offer, so only the results contain them. */
-export function hurdlesOfDay(
-  start: number,
-  now: number,
-): Omit<ListedResult, 'league' | 'resultsType'>[] {
+export function hurdlesBetween(start: number, end: number, now: number): Duel[] {
+  // A player's day can have parts of two days of the operator.
+  const days = new Set([start, end - 1].map((moment) => dayBefore(moment, 0).start));
+  return [...days]
+    .flatMap((day) => hurdlesOfDay(day, now))
+    .filter(({ kickOffTime }) => kickOffTime >= start && kickOffTime < end);
+}
+
+function hurdlesOfDay(start: number, now: number): Duel[] {
   const day = Math.round(start / (24 * 60 * minute));
   const random = seededRandom(day);
   return hosts.map((home, place) => {

@@ -2,6 +2,7 @@ import type { MatchResult } from '../../app/platform/results/result-match.ts';
 import type { RunningMatch } from '../live/running-match.ts';
 import { languageOf } from '../offer/queries.ts';
 import type { Operator } from '../operator.ts';
+import { timeZoneOf } from '../server/days.ts';
 import { number, optional, record, text } from '../server/fields.ts';
 import { DayResults } from './day-results.ts';
 
@@ -9,7 +10,9 @@ import { DayResults } from './day-results.ts';
 export function resultsDomain({ api, clock, faults, live, sockets }: Operator): void {
   const results = new DayResults(clock, live);
   /** The results of a day, which is written "dd.MM.yyyy.". Null when it has none. */
-  api.get('/ovix/results/:day', (call) => results.of(call.params['day'], languageOf(call)));
+  api.get('/ovix/results/:day', (call) =>
+    results.of(call.params['day'], languageOf(call), timeZoneOf(call.query)),
+  );
 
   const tell = (matchId: number, maps: Pick<MatchResult, 'homeStat' | 'awayStat'>) =>
     sockets.send({ kind: 'result', matchId, ...maps });

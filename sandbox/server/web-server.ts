@@ -7,6 +7,7 @@ import type { Configuration } from '../../app/platform/base/configuration/global
 import { configurationFor } from '../start-up/configuration.ts';
 import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call, type OpenTo } from './api.ts';
 import { ClientFiles } from './client-files.ts';
+import type { Clock } from './clock.ts';
 import { contentPolicy } from './content-policy.ts';
 import { Faults } from './faults.ts';
 import type { Line } from './line.ts';
@@ -22,6 +23,7 @@ const platformPath = /^\/ovix\//;
 /** What the server needs for its answers. */
 interface Served {
   api: Api;
+  clock: Clock;
   faults: Faults;
   line: Line;
   configuration: Configuration;
@@ -58,14 +60,14 @@ export class WebServer {
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    // The players' clocks follow this header. Node would write the time of the machine, and tests set another one.
-    response.setHeader('Date', new Date().toUTCString());
     const browser = this.files ? recogniseBrowser(request, response) : '';
     const from = senderOf(request, this.trustedProxies);
     try {
+      const { api, clock, faults, line } = this.served();
+      // The players' clocks follow this header. Node would write the time of the machine.
+      response.setHeader('Date', new Date(clock.now()).toUTCString());
       const url = URL.parse(request.url ?? '/', 'http://sandbox');
       if (!url) throw new Refusal(400, 'The request has no readable address');
-      const { api, faults, line } = this.served();
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route?.openTo === 'scripts') response.setHeader('Access-Control-Allow-Origin', '*');
       if (url.pathname.startsWith('/control/')) refuseStrangers(request, from);

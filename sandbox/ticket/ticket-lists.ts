@@ -1,4 +1,5 @@
 import type { PlayedTicket, PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
+import { dayBefore, timeZoneOf } from '../server/days.ts';
 import type { StoredTicket, TicketState } from './stored-ticket.ts';
 import { newest, type Place, type TicketFilter, type TicketStore } from './ticket-store.ts';
 
@@ -62,17 +63,15 @@ function statesOf(query: URLSearchParams): TicketState[] | undefined {
   return views[view ?? ''];
 }
 
-/** The calendar day of the operator, or the last month. */
+/** A calendar day, or the last month. */
 function timeOf(query: URLSearchParams, now: number): Pick<TicketFilter, 'from' | 'until'> {
   /**
-   * With `useTicketHistory`: "today" or "yesterday", by the operator's calendar. Missing for tickets of any day.
+   * With `useTicketHistory`: "today" or "yesterday", by the player's calendar. Missing for tickets of any day.
    */
   const day = query.get('day');
-  const dayBegins = (daysAgo: number) => {
-    const today = new Date(now);
-    return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
-  };
-  /** Without `useTicketHistory`: tickets of today, from the operator's midnight on. */
+  const timeZone = timeZoneOf(query);
+  const dayBegins = (daysAgo: number) => dayBefore(now, daysAgo, timeZone).start;
+  /** Without `useTicketHistory`: tickets of today, from midnight on. */
   if (day === 'today' || query.has('today')) return { from: dayBegins(0) };
   /** Without `useTicketHistory`: tickets of yesterday, from midnight to midnight. */
   if (day === 'yesterday' || query.has('yesterday')) {

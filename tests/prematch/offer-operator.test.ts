@@ -10,6 +10,7 @@ import type {
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
 import { Offer } from '../../sandbox/offer/offer.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
+import { readDay } from '../../sandbox/server/days.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const minute = 60 * 1000;
@@ -134,6 +135,26 @@ test('matches come in the order and language asked for, in the time asked for', 
   const found = await matches(sandbox, 'search?term=cukaricki&language=en');
   expect(found.length).toBeGreaterThan(0);
   expect(new Set(found.map(({ leagueName }) => leagueName))).toContain('Serbia, Superliga');
+});
+
+test('a day begins and ends at midnight of the given time zone, also when its clocks change', () => {
+  for (const [day, timeZone, start, end] of [
+    ['30.12.2026', undefined, '2026-12-29T23:00Z', '2026-12-30T23:00Z'],
+    ['30.12.2026', 'America/New_York', '2026-12-30T05:00Z', '2026-12-31T05:00Z'],
+    ['31.12.2026', 'Australia/Sydney', '2026-12-30T13:00Z', '2026-12-31T13:00Z'],
+    ['08.03.2026', 'America/New_York', '2026-03-08T05:00Z', '2026-03-09T04:00Z'],
+    ['05.04.2026', 'Australia/Sydney', '2026-04-04T13:00Z', '2026-04-05T14:00Z'],
+    // At midnight, the clocks are put to one o'clock.
+    ['24.04.2026', 'Africa/Cairo', '2026-04-23T22:00Z', '2026-04-24T21:00Z'],
+    // At midnight, they are put back to eleven o'clock, and midnight comes again.
+    ['30.10.2026', 'Africa/Cairo', '2026-10-29T22:00Z', '2026-10-30T22:00Z'],
+    // At one o'clock, they are put back to midnight.
+    ['01.11.2026', 'America/Havana', '2026-11-01T04:00Z', '2026-11-02T05:00Z'],
+  ] as const) {
+    expect
+      .soft(readDay(day, timeZone), `${day} ${timeZone}`)
+      .toEqual({ start: Date.parse(start), end: Date.parse(end) });
+  }
 });
 
 test('the search needs every word, in any order and in either script', async ({ sandbox }) => {

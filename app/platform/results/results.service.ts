@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
+import { playerTimeZone } from '../base/requests/player-time-zone';
 import { PackedResults, unpackResults } from './packed-results';
 import type { ResultsOfDay } from './result-match';
 
@@ -14,11 +15,10 @@ export class ResultsService {
 
   /** `day` is written "dd.MM.yyyy.". Callers may change what they get. */
   getResultsPerDay(lang: string, day: string): Observable<ResultsOfDay | null> {
-    return this.http
-      .get<PackedResults | null>(`${this.address}/${day}`, { params: { language: lang } })
-      .pipe(
-        answeredInTime,
-        map((results) => results && unpackResults(results)),
-      );
+    const params = { language: lang, ...playerTimeZone() };
+    return this.http.get<PackedResults | null>(`${this.address}/${day}`, { params }).pipe(
+      answeredInTime,
+      map((results) => results && unpackResults(results)),
+    );
   }
 }

@@ -22,6 +22,7 @@ import { DomainService } from '../base/configuration/domain.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import { operatorNow } from '../base/requests/operator-time';
+import { playerTimeZone } from '../base/requests/player-time-zone';
 import { offersCashOuts } from './cash-out';
 import {
   isOpenTicket,
@@ -63,7 +64,8 @@ export class UserPlayedTicketsService {
 
   /** null only when the session has ended. Any other failure is an error. */
   getPlayedTickets(query: TicketHistoryParams | HttpParams): Observable<PlayedTicketsPage | null> {
-    const params = query instanceof HttpParams ? query : toHttpParams(query);
+    const own = query instanceof HttpParams ? query : toHttpParams(query);
+    const params = own.appendAll(playerTimeZone());
     return this.http
       .get<PlayedTicketsPage>(this.address, { params })
       .pipe(answeredInTime, catchError(noSession));

@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { TimeFilter } from '../../platform/offer/offer-records';
 import { FilterParamsImplService } from './filter-params-impl.service';
 
+const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+
 describe('FilterParamsImplService', () => {
   beforeEach(() => {
     vi.useFakeTimers();
@@ -13,7 +15,10 @@ describe('FilterParamsImplService', () => {
     { filter: TimeFilter.ONE_HOUR, expected: 'annex=A1&hours=1' },
     { filter: TimeFilter.THREE_HOURS, expected: 'annex=A1&hours=3' },
     { filter: TimeFilter.TWELVE_HOURS, expected: 'annex=A1&hours=12' },
-    { filter: TimeFilter.TWENTY_FOUR_HOURS, expected: 'annex=A1&date=05.03.2026' },
+    {
+      filter: TimeFilter.TWENTY_FOUR_HOURS,
+      expected: `annex=A1&date=05.03.2026&timeZone=${timeZone}`,
+    },
     { filter: TimeFilter.THREE_DAYS, expected: 'annex=A1&hours=72' },
     { filter: TimeFilter.ALL, expected: 'annex=A1' },
     { filter: undefined, expected: 'annex=A1' },

@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { operatorNow } from '../../platform/base/requests/operator-time';
+import { playerTimeZone } from '../../platform/base/requests/player-time-zone';
 import { StateValue } from '../../platform/base/state/state-value';
 import type { FilterParams } from '../../platform/offer/filter-params';
 import { TimeFilter } from '../../platform/offer/offer-records';
@@ -55,7 +56,7 @@ export class FilterParamsImplService implements FilterParams {
   generateFilterParams(annex: string, filter?: TimeFilter): HttpParams {
     const params = new HttpParams().set('annex', annex);
     if (filter === TimeFilter.TWENTY_FOUR_HOURS)
-      return params.set('date', toFullDay(operatorNow()));
+      return params.appendAll({ date: toFullDay(operatorNow()), ...playerTimeZone() });
     const ahead = filter === undefined ? undefined : hours[filter];
     return ahead ? params.set('hours', ahead) : params;
   }

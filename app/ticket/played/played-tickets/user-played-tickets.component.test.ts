@@ -11,6 +11,8 @@ import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-t
 import { playedTicket } from '../ticket.fixture';
 import { LoadTickets, UserPlayedTicketsComponent } from './user-played-tickets.component';
 
+const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+
 const ticketsNamed = (...codes: string[]): PlayedTicket[] =>
   codes.map((code) => playedTicket({ uuid: code, code }));
 
@@ -68,7 +70,7 @@ describe('the list of played tickets', () => {
     first.flush(page(ticketsNamed(...many)));
     await settled();
 
-    expect(first.request.params.toString()).toBe('page=1');
+    expect(first.request.params.toString()).toBe(`page=1&timeZone=${timeZone}`);
     expect(codes()).toEqual(many.slice(0, 10));
   });
 
@@ -101,7 +103,7 @@ describe('the list of played tickets', () => {
     press('played_ticket.older');
 
     const asked = [first, request()].map(({ request: { params } }) => params.toString());
-    expect(asked).toEqual(queries);
+    expect(asked).toEqual(queries.map((query) => `${query}&timeZone=${timeZone}`));
   });
 
   it('shows the tickets of the new day from midnight on', async () => {
