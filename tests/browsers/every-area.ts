@@ -59,19 +59,21 @@ test('nothing lies over the rows, tabs and filters of any area', async ({ visito
   }
 });
 
-test('a game outside of the client opens after a late answer', async ({
-  visitor,
-  engine,
-  device,
-  sandbox,
-}) => {
-  test.skip(engine.name === 'Firefox', 'while a program drives it, it refuses no window');
-  await sandbox.control('game/open-next-outside');
-  // WebKit refuses a new window as soon as the tap is a second old.
-  await sandbox.control('http/delay', { path: '/ovix/casino/starts', milliseconds: 3000 });
-  await visitor.open(sandbox.address + (await loggedIn(sandbox, 'demo', '/sr/lobby-classic')));
-  const tile = 'tq-lobby-game .open';
-  await (device.width < 1000 ? visitor.tap(tile) : visitor.pointAt(tile));
-  await visitor.tap('tq-lobby-game-play .btn--main');
-  await visitor.sees('#credit', /\d/);
+test.describe(() => {
+  test.skip(({ engine }) => engine.name === 'Firefox', 'driven by a program, it refuses no window');
+
+  test('a game outside of the client opens after a late answer', async ({
+    visitor,
+    device,
+    sandbox,
+  }) => {
+    await sandbox.control('game/open-next-outside');
+    // WebKit refuses a new window as soon as the tap is a second old.
+    await sandbox.control('http/delay', { path: '/ovix/casino/starts', milliseconds: 3000 });
+    await visitor.open(sandbox.address + (await loggedIn(sandbox, 'demo', '/sr/lobby-classic')));
+    const tile = 'tq-lobby-game .open';
+    await (device.width < 1000 ? visitor.tap(tile) : visitor.pointAt(tile));
+    await visitor.tap('tq-lobby-game-play .btn--main');
+    await visitor.sees('#credit', /\d/);
+  });
 });
