@@ -106,6 +106,8 @@ export class InitializerService {
   initialize(): void {
     renewLostPictures();
     this.letAppsIn();
+    // When the first page is refused, the router empties the address, which until then names the language.
+    this.localeStateService.setLocale(this.localeStateService.getLocale());
     this.bootstrapRouterService.init();
     this.faceService
       .getBackgroundThemeFavSubject()

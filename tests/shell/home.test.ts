@@ -40,9 +40,10 @@ test('visitors are asked to log in before a page of the account', async ({ page 
 
 test('the home page replaces a first page that is refused', async ({ page, sandbox }) => {
   await sandbox.control('config/set-ic-param', { key: 'self_exclude_enable', value: 'false' });
-  await page.goto(await loggedIn(sandbox, 'demo', '/sr/self-exclude'));
+  // The address also says the language, which the player has not chosen.
+  await page.goto(await loggedIn(sandbox, 'demo', '/en/self-exclude'));
 
-  await expect(page).not.toHaveURL(/self-exclude/);
+  await expect(page).toHaveURL('/en/offer');
   await expect(page.getByRole('heading').first()).toBeVisible();
 });
 
