@@ -20,7 +20,6 @@ export const initialConfiguration = (
 ): Configuration => ({
   icParams: {
     defaultLanguage: languages[0],
-    showLanguageInURL: 'true',
     company: brandName,
     coreDesign: 'sorvanqwel',
     showJackpotWinnersWidget: 'true',

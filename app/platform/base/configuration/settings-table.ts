@@ -113,8 +113,6 @@ interface CompanySettings {
 /** The client and its layout */
 interface ClientSettings {
   icParams: {
-    /** Whether addresses begin with the language, as in "/en/offer". */
-    showLanguageInURL: Switch;
     /** Asks visitors which cookies they allow. Scripts that track players then wait for the answer. */
     showCookiesConsent: Switch;
     /** Pages slide in when the player goes on or back. */
@@ -130,8 +128,8 @@ interface ClientSettings {
   };
   properties: {
     /**
-     * The path at which the site lies, such as "/bets/".
-     * @default /
+     * Links that you write may begin with this path, such as "/bets/". The client itself always lies at the root of
+     * its host.
      */
     baseHref: string;
     /** Another layout for single features: `betPage`, `lobby` and `images`. */
@@ -187,7 +185,7 @@ interface PlayerSettings {
 /** Offer */
 interface OfferSettings {
   icParams: {
-    /** Players cannot mark matches and leagues as favourites. */
+    /** The betting offer has no favourites. Those of the casino stay. */
     offerFavoritesDisabled: Switch;
     /** The page with the statistics of matches. `$lang$` stands for the language; the match follows at the end. */
     'externalLinks.statistics': string;

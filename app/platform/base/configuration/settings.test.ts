@@ -19,8 +19,8 @@ it.each([
 });
 
 it('a switch that is on when it is missing can be switched off', () => {
-  expect(isOn('showLanguageInURL', sent({}))).toBe(true);
-  expect(isOn('showLanguageInURL', sent({ showLanguageInURL: 'false' }))).toBe(false);
+  expect(isOn('showBettingShops', sent({}))).toBe(true);
+  expect(isOn('showBettingShops', sent({ showBettingShops: 'false' }))).toBe(false);
 });
 
 it.each([

@@ -17,7 +17,6 @@ export type SettingSource = Pick<Configuration, 'icParams' | 'properties' | 'par
 
 /** The values of settings that the operator has not set. All other switches are then off. */
 export const whenMissing = {
-  showLanguageInURL: true,
   B_CURRENCY_GROUP_SEPARATOR: ',',
   B_CURRENCY_DECIMAL_SEPARATOR: '.',
   coreDesign: 'pictures',
