@@ -135,6 +135,22 @@ test('star and notes of a row can be tapped without opening the match', async ({
   await expect(page).toHaveURL(leaguePath);
 });
 
+test('an operator without favourites has no stars beside offer, live matches and results', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'offerFavoritesDisabled', value: 'true' });
+  for (const [path, content] of [
+    ['/sr/ponuda', '.odd-prematch'],
+    ['/sr/live-offer', '.live-odd'],
+    ['/sr/rezultati', '.teams'],
+  ]) {
+    await page.goto(path);
+    await expect(page.locator(content).first()).toBeVisible();
+    await expect(page.locator('.icon-favorite').filter({ visible: true })).toHaveCount(0);
+  }
+});
+
 test('the number beside a league falls with its list while the player stays there', async ({
   page,
   sandbox,

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { hasOfferFavorites } from '../offer/has-offer-favorites';
 
 /** The star that switches a list to the favourites, and counts them. Listen to its `click`. */
 @Component({
@@ -18,9 +19,12 @@ import { TranslatePipe } from '@ngx-translate/core';
     </button>
   `,
   styleUrl: './fav-toggle.component.css',
+  host: { '[hidden]': '!hasFavorites' },
   imports: [TranslatePipe],
 })
 export class FavToggleComponent {
+  protected readonly hasFavorites = hasOfferFavorites();
+
   readonly isOn = input.required<boolean>();
   readonly count = input.required<number>();
 }

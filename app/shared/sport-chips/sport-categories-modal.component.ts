@@ -3,6 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import { DialogTitleComponent } from '../dialogs/dialog-title/dialog-title.component';
+import { hasOfferFavorites } from '../offer/has-offer-favorites';
 
 interface Sport {
   id: string;
@@ -19,6 +20,7 @@ interface Sport {
 export class SportCategoriesModalComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly favoriteService = inject(FavoriteService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly sports = input.required<Sport[]>();
   readonly selected = input<string>();

@@ -10,6 +10,7 @@ import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.com
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
 import { LiveListLoadStep, LiveMatchesService } from '../../state/live-matches.service';
@@ -48,6 +49,7 @@ export class LiveMatchListComponent {
   private readonly viewTypeService = inject(ViewTypeService);
   protected readonly marketGroups = inject(LiveMarketGroupsService);
   protected readonly processor = inject(LiveMessageProcessorService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   /** In display order. */
   readonly matches = input.required<LiveMatchHeader[]>();

@@ -2,8 +2,8 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { scoreNames } from '../../../shared/live-phase/score-names';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
@@ -49,7 +49,7 @@ const cards = [
 })
 export class LiveMatchDeskComponent {
   protected readonly liveSpecialService = inject(LiveSpecialService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
 

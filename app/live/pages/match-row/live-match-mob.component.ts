@@ -2,6 +2,7 @@ import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LivePhaseTopComponent } from '../phase/live-phase-top.component';
 import { LiveResultsTopComponent } from '../phase/live-results-top.component';
@@ -39,6 +40,7 @@ import { LiveStarComponent } from './live-star.component';
 })
 export class LiveMatchMobComponent {
   protected readonly liveSpecialService = inject(LiveSpecialService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
 

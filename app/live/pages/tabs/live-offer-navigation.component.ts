@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMatchesService } from '../../state/live-matches.service';
@@ -35,8 +36,9 @@ export class LiveOfferNavigationComponent {
   private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveSpecialService = inject(LiveSpecialService);
   private readonly offerNavService = inject(OfferNavService);
+  private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly liveMatchesService = inject(LiveMatchesService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
   protected readonly tabs = tabs;
   /** The tab of the multiview leads to the matches that the player has watched last. */
   protected readonly watched = computed(() => ({

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, signal, ViewEncapsulation } from '@
 import { TranslatePipe } from '@ngx-translate/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { FollowedLiveMatch } from '../../state/followed-live-match';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
@@ -37,7 +37,7 @@ export class LiveMatchShortViewComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
   private readonly liveSpecialService = inject(LiveSpecialService);
   protected readonly processor = inject(LiveMessageProcessorService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly liveMatch = input.required<LiveMatchHeader>();
   /** The open page: the match page, or the multiview with several matches side by side. */

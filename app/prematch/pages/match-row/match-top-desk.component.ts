@@ -3,7 +3,7 @@ import { toClockTime, toDayAndMonth, toLocalDay } from '../../../platform/base/f
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { TimerService } from '../../../platform/offer/timer.service';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { HighlightType } from '../../state/highlight-type';
 import { toLeagueName } from '../../state/league-name';
 import { PrematchStatisticService } from '../../state/prematch-statistic.service';
@@ -40,7 +40,7 @@ export class MatchTopDeskComponent {
   private readonly timerService = inject(TimerService);
   protected readonly prematchStatistic = inject(PrematchStatisticService);
   protected readonly texts = inject(MatchTextsService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly esMatch = input<PrematchMatch>();
   /** Decides which market groups are shown. */

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchRow, toShortLeagueName } from './match-row';
 import { MatchTextsService } from './match-texts.service';
@@ -26,6 +27,7 @@ import { RowParts } from './row-parts';
 export class MatchTopComponent {
   private readonly rowGroupsService = inject(RowGroupsService);
   protected readonly texts = inject(MatchTextsService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly esMatch = input<PrematchMatch>();
   /** Decides which market groups are shown. */

@@ -4,6 +4,7 @@ import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { placeGroups } from '../../../shared/odds/placed-groups';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchLinkDirective } from '../match-row/match-link.directive';
 import { MatchRow, toShortLeagueName } from '../match-row/match-row';
@@ -27,6 +28,7 @@ const CARD_COLUMN = 1;
 export class MatchCardComponent {
   private readonly betPickService = inject(BetPickService);
   private readonly oddColumnsService = inject(OddColumnsService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly match = input.required<PrematchMatch>();
   readonly type = input.required<typeof HighlightType.BONUS | typeof HighlightType.TOP>();

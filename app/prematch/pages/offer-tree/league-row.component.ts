@@ -2,7 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { nameOrExtras } from '../name-or-extras';
 
 /** A league in the side tree of the desktop. Elements inside this one stand before its name. */
@@ -14,7 +14,7 @@ import { nameOrExtras } from '../name-or-extras';
 })
 export class LeagueRowComponent {
   private readonly favoriteService = inject(FavoriteService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly league = input.required<Pick<OfferCategory, 'id' | 'name' | 'count'>>();
   /** The matches of the league are listed. */

@@ -7,6 +7,7 @@ import { hasContentSite } from '../../../platform/content/content-site';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { PromoGroupsDeskComponent } from '../promo-groups/promo-groups-desk.component';
@@ -38,6 +39,7 @@ export class OfferTreeDeskComponent {
 
   protected readonly promoTags = inject(PromotedLeaguesService).getPromoTags();
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
   protected readonly hasContentSite = hasContentSite();
 
   protected showAll(): boolean {

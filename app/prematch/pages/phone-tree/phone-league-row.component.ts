@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ImageService } from '../../../platform/content/image.service';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { nameOrExtras } from '../name-or-extras';
 
 /**
@@ -12,16 +13,18 @@ import { nameOrExtras } from '../name-or-extras';
 @Component({
   selector: 'tq-phone-league-row',
   template: `
-    <button
-      type="button"
-      class="star star--wide"
-      [class.selected]="isFavorite()"
-      [attr.aria-label]="'offer.favorite_league' | translate: { name: name() }"
-      [attr.aria-pressed]="isFavorite()"
-      (click)="updateFav()"
-    >
-      <i class="icon-favorite" aria-hidden="true"></i>
-    </button>
+    @if (hasFavorites) {
+      <button
+        type="button"
+        class="star star--wide"
+        [class.selected]="isFavorite()"
+        [attr.aria-label]="'offer.favorite_league' | translate: { name: name() }"
+        [attr.aria-pressed]="isFavorite()"
+        (click)="updateFav()"
+      >
+        <i class="icon-favorite" aria-hidden="true"></i>
+      </button>
+    }
     <button type="button" class="main" [attr.aria-expanded]="expanded()" (click)="choose.emit()">
       @if (!isGroup()) {
         <ng-content />
@@ -41,6 +44,7 @@ import { nameOrExtras } from '../name-or-extras';
 export class PhoneLeagueRowComponent {
   private readonly favoriteService = inject(FavoriteService);
   private readonly imageService = inject(ImageService);
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly league =
     input.required<Pick<OfferCategory, 'type' | 'id' | 'name' | 'count' | 'url' | 'imgUrl'>>();

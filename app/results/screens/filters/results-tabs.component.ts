@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
 
 /** Which matches the results page shows: the favourites, all, or the live ones. The phone also counts them. */
@@ -16,7 +16,7 @@ import { ResultsHelperService, ResultsSort } from '../../state/results-helper.se
 export class ResultsTabsComponent {
   private readonly viewTypeService = inject(ViewTypeService);
   protected readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   private readonly sport = computed(

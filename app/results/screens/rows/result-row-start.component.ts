@@ -5,8 +5,8 @@ import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { getMatchName } from '../../../platform/offer/display-text';
 import { readLeagueToken } from '../../../platform/offer/league-token';
 import type { ResultMatch } from '../../../platform/results/result-match';
-import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { OfferSortType } from '../../../shared/offer/offer-sort-type';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
 
@@ -28,7 +28,7 @@ const LEAGUE_LETTERS = 5;
         </span>
       }
     </div>
-    @if (!isKiosk) {
+    @if (hasFavorites) {
       <button
         type="button"
         class="star"
@@ -47,7 +47,7 @@ const LEAGUE_LETTERS = 5;
 export class ResultRowStartComponent {
   private readonly favoriteService = inject(FavoriteService);
   private readonly resultsHelperService = inject(ResultsHelperService);
-  protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
 
   readonly match = input.required<ResultMatch>();
   readonly starId = input.required<string>();

@@ -3,9 +3,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
-import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { marketHalves } from '../../../../shared/odds/market-halves';
+import { hasOfferFavorites } from '../../../../shared/offer/has-offer-favorites';
 import { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveMatchMarkets } from '../../../state/live-match-markets';
 import { MediaButtonsComponent } from '../../media/media-buttons.component';
@@ -19,7 +19,7 @@ import { LiveMarketComponent } from './live-market.component';
   imports: [LiveMarketComponent, MarketLinesComponent, MediaButtonsComponent, TranslatePipe],
 })
 export class LiveMatchSpecialContainerComponent {
-  protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
   protected readonly processor = inject(LiveMessageProcessorService);
   protected readonly viewTypeService = inject(ViewTypeService);
 

@@ -5,10 +5,10 @@ import { ViewTypeService } from '../../../../platform/base/page/view-type.servic
 import { readLeagueToken } from '../../../../platform/offer/league-token';
 import { TranslationsService } from '../../../../platform/start-up/translations.service';
 import { DialogService } from '../../../../shared/dialogs/dialog.service';
-import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { LeagueFlagComponent } from '../../../../shared/league-flag/league-flag.component';
 import { WayBackService } from '../../../../shared/links/way-back.service';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
+import { hasOfferFavorites } from '../../../../shared/offer/has-offer-favorites';
 import { OfferNavService } from '../../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../../shared/routes/app-navigation-routes';
 import { PLAYERS_LINE, PrematchSpecialService } from '../../../state/prematch-special.service';
@@ -37,7 +37,7 @@ export class PrematchSpecialInfoComponent {
   protected readonly prematchSpecialService = inject(PrematchSpecialService);
   protected readonly prematchStatistic = inject(PrematchStatisticService);
   protected readonly viewTypeService = inject(ViewTypeService);
-  protected readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  protected readonly hasFavorites = hasOfferFavorites();
   protected readonly playersLine = PLAYERS_LINE;
 
   /** Makes the header smaller, which leaves more room for the markets. */

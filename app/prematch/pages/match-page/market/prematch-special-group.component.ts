@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { FavoriteService } from '../../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
-import { KioskHandlerService } from '../../../../shared/kiosk/kiosk-handler.service';
 import { MarketComponent } from '../../../../shared/odds/market.component';
 import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
+import { hasOfferFavorites } from '../../../../shared/offer/has-offer-favorites';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';
 import { OddRowComponent } from '../../match-row/odd-row.component';
 import { haveSameSections, MarketSectionsService } from './market-sections.service';
@@ -18,7 +18,7 @@ export class PrematchSpecialGroupComponent {
   private readonly favoriteService = inject(FavoriteService);
   private readonly marketSectionsService = inject(MarketSectionsService);
   private readonly prematchSpecialService = inject(PrematchSpecialService);
-  private readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  private readonly hasFavorites = hasOfferFavorites();
   protected readonly followed = this.prematchSpecialService.followed;
 
   readonly betPickGroup = input.required<BetPickGroup>();
@@ -33,7 +33,7 @@ export class PrematchSpecialGroupComponent {
     // whose odds have changed.
     { equal: haveSameSections },
   );
-  protected readonly hasStar = computed(() => this.hasFavorite() && !this.isKioskMode);
+  protected readonly hasStar = computed(() => this.hasFavorite() && this.hasFavorites);
   protected readonly isFavorite = computed(() =>
     this.prematchSpecialService.isFavorite(this.betPickGroup()),
   );
