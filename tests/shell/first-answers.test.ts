@@ -258,6 +258,10 @@ test('with them nothing in menu, footer and account is a dead end', async ({ pag
     }
   }
 
+  await openInside(page, isPhone(page) ? '/en/user-settings' : '/en/profile-details');
+  await expect(page.getByRole('switch', { name: 'SMS' })).toBeVisible();
+  await expect(page.getByRole('switch', { name: 'Push' })).toHaveCount(0);
+
   await openInside(page, '/en/bank-history/transactions');
   await expect(page.getByText('7 days')).toBeVisible();
   await expect(page.getByText(/Sorvan bonus|Loyalty/)).toHaveCount(0);
