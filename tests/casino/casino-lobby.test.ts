@@ -10,7 +10,7 @@ const lobbyPath = '/sr/lobby-classic';
 /** A button of the room bar. */
 const chip = (page: Page, name: string | RegExp) =>
   page.locator('tq-lobby-navigation').getByRole('button', { name, exact: true });
-const tiles = (page: Page) => page.locator('tq-lobby > .games tq-lobby-game');
+const tiles = (page: Page) => page.locator('tq-lobby > tq-lobby-games tq-lobby-game');
 const found = (page: Page) => page.locator('tq-lobby-search-results tq-lobby-game');
 
 /** Opens a game for fun from its tile. */
@@ -22,6 +22,7 @@ async function playForFun(page: Page, name: string): Promise<void> {
 }
 
 test('from a large room into a game, and back to the same place', async ({ page, sandbox }) => {
+  await sandbox.control('game/copy-all', { times: 3 });
   await page.goto(lobbyPath);
   await chip(page, 'Sve igre').click();
   const first = isDesktop() ? 40 : 20;
@@ -29,7 +30,7 @@ test('from a large room into a game, and back to the same place', async ({ page,
   await expect.poll(() => tiles(page).count()).toBeGreaterThanOrEqual(first);
   await expect(async () => {
     await tiles(page).last().scrollIntoViewIfNeeded();
-    expect(await tiles(page).count()).toBeGreaterThan(45);
+    expect(await tiles(page).count()).toBeGreaterThan(130);
   }).toPass();
 
   // By its name, because more games may come below the last one.

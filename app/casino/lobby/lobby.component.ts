@@ -6,7 +6,6 @@ import { switchMap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
-import { gameKey } from '../../platform/casino/casino-game';
 import type { CasinoHomeRoom, CasinoRoom, LobbyGame } from '../../platform/casino/lobby';
 import { favoritesRoom, LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { LobbyService } from '../../platform/casino/lobby.service';
@@ -29,8 +28,8 @@ import { WinnersJackpotInlineComponent } from '../jackpots/winners-jackpot-inlin
 import { LobbySearchResultsComponent } from '../search/lobby-search-results.component';
 import { LobbySearchComponent } from '../search/lobby-search.component';
 import { LobbyHandlerService, type LobbyState, overview } from '../state/lobby-handler.service';
-import { LobbyGameComponent } from '../tile/lobby-game.component';
 import { LobbyBreadcrumbsComponent } from './lobby-breadcrumbs.component';
+import { LobbyGamesComponent } from './lobby-games.component';
 import { LobbyNavigationComponent } from './lobby-navigation.component';
 import { lobbyOf, roomLabel, tagOf } from './lobby-of';
 import { keepPlace, type Left, LobbyReturnService } from './lobby-return.service';
@@ -42,7 +41,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
 @Component({
   selector: 'tq-lobby',
   templateUrl: './lobby.component.html',
-  styleUrls: ['./games.css', './lobby.component.css'],
+  styleUrl: './lobby.component.css',
   imports: [
     ArrowsComponent,
     CasinoHomeRoomComponent,
@@ -54,7 +53,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
     JackpotInlineCountersComponent,
     LobbyBannerComponent,
     LobbyBreadcrumbsComponent,
-    LobbyGameComponent,
+    LobbyGamesComponent,
     LobbyNavigationComponent,
     LobbySearchComponent,
     LobbySearchResultsComponent,
@@ -78,7 +77,6 @@ export class LobbyComponent {
   readonly place = input.required<LobbyState>();
 
   protected readonly favoritesRoom = favoritesRoom;
-  protected readonly gameKey = gameKey;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly step = computed(() => (this.isDesktop() ? 40 : 20));
   protected readonly threshold = computed(() => (this.isDesktop() ? '1727px' : '10vh'));

@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, map, merge } from 'rxjs';
 import { toUrlSegment } from '../../platform/base/page/url-segment';
-import { gameKey } from '../../platform/casino/casino-game';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
@@ -12,15 +11,15 @@ import { isCovered } from '../../shared/page-base/is-covered';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { isLongEnough } from '../../shared/search/match-searches';
+import { LobbyGamesComponent } from '../lobby/lobby-games.component';
 import { LobbySearchService } from '../state/lobby-search.service';
-import { LobbyGameComponent } from '../tile/lobby-game.component';
 
 /** The games of a lobby whose names contain what the player has typed. */
 @Component({
   selector: 'tq-lobby-search-results',
   templateUrl: './lobby-search-results.component.html',
-  styleUrls: ['../lobby/games.css', './lobby-search-results.component.css'],
-  imports: [LobbyGameComponent, MoreRowsComponent, TranslatePipe],
+  styleUrl: './lobby-search-results.component.css',
+  imports: [LobbyGamesComponent, MoreRowsComponent, TranslatePipe],
 })
 export class LobbySearchResultsComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
@@ -34,7 +33,6 @@ export class LobbySearchResultsComponent {
   /** Number of tiles that are added at a time. */
   readonly step = input.required<number>();
 
-  protected readonly gameKey = gameKey;
   private readonly isCovered = isCovered();
   /** Other lobbies may wait below this one, and the search serves them all. */
   protected readonly term = toSignal(
