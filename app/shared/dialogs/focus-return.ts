@@ -1,4 +1,5 @@
 import { findHeading } from '../find-heading';
+import { focusInView } from '../focus-in-view';
 import { isFocusLost } from '../is-focus-lost';
 import type { Overlay } from './close-on-back-key';
 import { shownCovers } from './shown-covers';
@@ -97,13 +98,6 @@ const isUsable = (element: Element): boolean =>
 function isUncovered(place: Element): boolean {
   const cover = shownCovers().at(-1);
   return !cover || cover.contains(place);
-}
-
-/** A finger or mouse needs no focus, and the page must not move under it. */
-function focusInView(place: HTMLElement): void {
-  if (!isControl(place)) place.tabIndex = -1;
-  place.focus({ preventScroll: true });
-  if (place.matches(':focus-visible')) place.scrollIntoView({ block: 'nearest' });
 }
 
 /**

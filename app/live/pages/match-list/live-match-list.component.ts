@@ -6,6 +6,7 @@ import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { leadFocusOn } from '../../../shared/lead-focus-on';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
@@ -81,6 +82,13 @@ export class LiveMatchListComponent {
   protected readonly rowCount = computed(
     () => this.matches().filter(({ sport }) => this.isSportExpanded(sport)).length,
   );
+
+  constructor() {
+    // On phones, a match moves to the favourites and back with its star, and its row is made anew.
+    leadFocusOn(this.blocks, (list, { ariaLabel }) =>
+      [...list.querySelectorAll<HTMLElement>('.star')].find((star) => star.ariaLabel === ariaLabel),
+    );
+  }
 
   protected isSportExpanded(sport: string): boolean {
     return this.isDesktop() || !this.closedSports().has(sport);
