@@ -29,7 +29,7 @@ async function startMatches(sandbox: Sandbox, ...homes: string[]): Promise<unkno
   return codes as unknown[];
 }
 
-test('score, cards and service are heard by their names, and the star names its match', async ({
+test('score, cards and service are heard by their names, and star and odds name their match', async ({
   page,
   sandbox,
 }) => {
@@ -41,6 +41,9 @@ test('score, cards and service are heard by their names, and the star names its 
   await expect(football.getByRole('img', { name: 'Rezultat: 1:1' })).toBeVisible();
   await expect(
     football.getByRole('button', { name: 'Omiljeni meč: Vihor - Vihor gosti' }),
+  ).toBeVisible();
+  await expect(
+    football.getByRole('link', { name: /^Sve kvote: Vihor - Vihor gosti, \d+ »$/ }),
   ).toBeVisible();
   const teams = football.locator('.match-sides');
   await expect(teams).toHaveAccessibleName(
@@ -117,6 +120,22 @@ test('a running match without results says everywhere that it is live, and not w
   await page.getByPlaceholder('Pretraži mečeve').fill('Vihor');
   const result = page.locator('tq-result-row').filter({ hasText: 'Vihor gosti' });
   await expect(result.locator('.when')).toContainText('Uživo');
+});
+
+test('the focus stays with the star of a match that moves to the favourites and back', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'the desktop has no such group in its lists');
+  await startMatches(sandbox, 'Vihor', 'Bujica');
+  await page.goto('/sr/uzivo/fudbal/S');
+  const star = row(page, 'Bujica').getByRole('button', { name: 'Omiljeni meč' });
+  const group = page.locator('tq-live-match-list').getByRole('heading', { name: 'Favoriti' });
+  for (const count of [1, 0]) {
+    await star.press('Enter');
+    await expect(group).toHaveCount(count);
+    await expect(star).toBeFocused();
+  }
 });
 
 test('the list of favourites stays after a reload, and going back leaves it', async ({
