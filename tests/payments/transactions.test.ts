@@ -22,6 +22,7 @@ test('the player finds what he has moved, and opens a ticket or the details', as
 
   const list = page.locator('tq-transactions-accordion-list');
   await expect(rows(page)).toHaveCount(2);
+  await expect(rows(page).first()).toHaveAccessibleName(/300,00/);
   await expect(list.getByText('300,00')).toBeVisible();
   await expect(list.getByText('1.000,00')).toBeVisible();
   await expectAccessible(page);
