@@ -147,7 +147,8 @@ test('the grey places of a lobby are those of its games', async ({ page }) => {
       const { y, width } = (await first.boundingBox())!;
       return [width, (await next.boundingBox())!.y - y].map(Math.round);
     };
-    await expect(page.locator('tq-lobby tq-lobby-wait')).toBeAttached();
+    // The places are drawn anew when the lobby has come, before its rooms.
+    await expect(page.locator('tq-lobby-navigation')).toBeVisible();
     const early = await measure('tq-lobby-wait', '.tile');
     rooms.resolve();
     expect(await measure('tq-casino-home-room', 'tq-lobby-game')).toEqual(early);
@@ -192,6 +193,12 @@ test('the keyboard comes back from a game to its tile in the overview', async ({
 
   await page.goBack();
   await expect(page.locator('tq-lobby-game .open:focus')).toHaveAttribute('aria-label', name);
+});
+
+test('the keyboard goes on at the heading of a room whose tile has gone', async ({ page }) => {
+  await page.goto(lobbyPath);
+  await page.getByRole('button', { name: 'GOLDENOAT' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'GOLDENOAT', level: 1 })).toBeFocused();
 });
 
 test('the search finds games by a part of their names', async ({ page }) => {
