@@ -128,6 +128,14 @@ export async function expectNothingBefore(page: Page): Promise<void> {
   await browser.detach();
 }
 
+/** Scrolls a long list, which draws its rows in turns, until this one is there. */
+export async function scrollTo(row: Locator, rows: Locator): Promise<void> {
+  await expect(async () => {
+    await rows.last().scrollIntoViewIfNeeded();
+    await expect(row).toBeInViewport({ timeout: 300 });
+  }).toPass();
+}
+
 /**
  * Presses the Back key of a phone. An Escape that no listener of the page gets has the same
  * effect in the browser.

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, scrollTo, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/profile-gifts';
@@ -67,6 +67,18 @@ test('the player chooses a bonus that fits his deposit', async ({ page, sandbox 
   await sandbox.control('gift/grant', { player: 'demo', name: 'Novi poklon' });
   await expect(cardOf(page, 'Novi poklon')).toBeVisible();
   await expect(cardOf(page, gift).getByRole('radio', { checked: true })).toHaveCount(1);
+});
+
+test('further gifts come while the player scrolls', async ({ page, sandbox }) => {
+  const gifts = Array.from({ length: 45 }, (_, place) => ({
+    uuid: `gift-${place + 1}`,
+    name: `Poklon broj ${place + 1}`,
+    giftType: 'B',
+    status: 'GRANTED',
+  }));
+  await page.route('**/account/gifts', (route) => route.fulfill({ json: gifts }));
+  await page.goto(await loggedIn(sandbox, 'demo', path));
+  await scrollTo(cardOf(page, 'Poklon broj 45'), page.getByRole('article'));
 });
 
 test('of several leagues the player chooses one', async ({ page, sandbox }) => {

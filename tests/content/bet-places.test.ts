@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, expectNothingBefore, test } from '../client.ts';
+import { expect, expectNothingBefore, scrollTo, test } from '../client.ts';
 
 /** The address that the map shows now. The frame's own attribute keeps the first one. */
 const shownMap = (page: Page) =>
@@ -36,6 +36,16 @@ test('the map follows the chosen city and shop', async ({ page, sandbox }) => {
   await page.reload();
   await page.getByRole('button', { name: /Obala 1/ }).click();
   await expect(page.getByText('Ovo mesto nije na mapi.')).toBeVisible();
+});
+
+test('further shops come while the player scrolls', async ({ page }) => {
+  const shops = Array.from({ length: 150 }, (_, place) => ({
+    cityName: 'Beograd',
+    address: `Beograd, Ulica ${place + 1}`,
+  }));
+  await page.route('**/locationForDisplay.json*', (route) => route.fulfill({ json: shops }));
+  await page.goto('/sr/uplatna-mesta');
+  await scrollTo(page.getByRole('button', { name: 'Ulica 150' }), page.locator('button.place'));
 });
 
 test('the shops are listed without a map', async ({ page, sandbox }) => {

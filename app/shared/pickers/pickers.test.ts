@@ -44,7 +44,10 @@ async function show<T>(component: Type<T>, labels: string[], inputs: Record<stri
 }
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 it.each([
   { name: 'Serbian order', labels: ['Sombor', 'Šabac', 'Senta'], rows: 'S Senta Sombor Š Šabac' },
@@ -77,6 +80,26 @@ it('searches once the player has stopped typing', async () => {
   expect(rows()).toEqual(['B', 'Bor', 'N', 'Niš']);
   await pass(50);
   expect(rows()).toEqual(['N', 'Niš']);
+});
+
+it('draws the selected option of a long list, and finds what it has not drawn', async () => {
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe = vi.fn();
+      disconnect = vi.fn();
+    },
+  );
+  const labels = Array.from({ length: 200 }, (_, place) => `Ulica ${place}`);
+  const { rows, selected, type } = await show(DropdownWithSearchComponent, labels, {
+    selectedOptionValue: 'id of Ulica 99',
+  });
+  await pass(100);
+
+  expect(selected()).toBe('Ulica 99');
+  expect(rows()).not.toContain('Ulica 150');
+  await type('150');
+  expect(rows()).toEqual(['U', 'Ulica 150']);
 });
 
 it('tells the page of every tap, also on the selected option', async () => {

@@ -6,8 +6,12 @@ import { compareNames } from '../../platform/base/page/compare-names';
 import { UrlPipe } from '../../platform/base/page/url.pipe';
 import { FirstFieldDirective } from '../dialogs/first-field.directive';
 import type { FilterOption } from '../dialogs/popover-modal/popover-modal.component';
+import { firstRowsOf } from '../scrolling/first-rows';
+import { MoreRowsComponent } from '../scrolling/more-rows.component';
 
 const typingPauseMs = 250;
+/** More than the highest list shows, because it keeps the height that it has at first. */
+const ROWS_PER_STEP = 30;
 const steps: Partial<Record<string, number>> = {
   ArrowDown: 1,
   ArrowRight: 1,
@@ -28,7 +32,7 @@ const toWords = (text: string): string[] => urlPipe.transform(text).split('-');
     // The list may stand in a form, which Enter would send.
     '(keydown.enter)': '$event.preventDefault()',
   },
-  imports: [FirstFieldDirective, TranslatePipe],
+  imports: [FirstFieldDirective, MoreRowsComponent, TranslatePipe],
 })
 export class SearchedOptionsComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -52,6 +56,17 @@ export class SearchedOptionsComponent implements OnInit {
       return query.every((part) => words.some((word) => word.includes(part)));
     });
   });
+
+  private readonly selectedPlace = computed(() =>
+    this.shown().findIndex(({ value }) => value === this.selected()),
+  );
+  protected readonly rowsPerStep = ROWS_PER_STEP;
+  /** The selected option is always among them, because the Tab key leads to it. */
+  protected readonly drawn = firstRowsOf(
+    this.query,
+    () => Math.max(ROWS_PER_STEP, this.selectedPlace() + 1),
+    ROWS_PER_STEP,
+  );
 
   ngOnInit(): void {
     this.options().sort((one, other) => compareNames(one.label, other.label));

@@ -21,9 +21,13 @@ import { InAppBrowserService } from '../../../shared/links/in-app-browser.servic
 import { NavService } from '../../../shared/links/nav.service';
 import { logNotLoaded } from '../../../shared/load-state';
 import { playerText } from '../../../shared/player-text';
+import { firstRows } from '../../../shared/scrolling/first-rows';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { describeGift, type GiftCard } from './gift-card';
 import { GiftPlaceService, unlessLeft } from './gift-place.service';
 import { getPartnerAddress } from './partner-address';
+
+const ROWS_PER_STEP = 20;
 
 /** The leagues of each gift, by its uuid. Names that are still on their way are empty. */
 export type LeaguesOfGifts = Record<string, { id: string; name: string }[]>;
@@ -41,7 +45,7 @@ interface GiftButton {
   selector: 'tq-gift-list',
   templateUrl: './gift-list.component.html',
   styleUrls: ['../../../shared/fields/radio-row.css', './gift-list.component.css'],
-  imports: [CurrencyFormatPipe, TranslatePipe],
+  imports: [CurrencyFormatPipe, MoreRowsComponent, TranslatePipe],
 })
 export class GiftListComponent {
   private readonly giftService = inject(GiftService);
@@ -65,11 +69,15 @@ export class GiftListComponent {
     return this.needsVerification && Boolean(player) && player?.documentStatus !== 1;
   });
 
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+  protected readonly shown = firstRows(ROWS_PER_STEP);
   protected readonly cards = computed(() =>
-    this.gifts()?.map((gift) => {
-      const card = describeGift(gift);
-      return { ...card, button: card.isForBets ? this.betButton(gift) : this.otherButton(gift) };
-    }),
+    this.gifts()
+      ?.slice(0, this.shown())
+      .map((gift) => {
+        const card = describeGift(gift);
+        return { ...card, button: card.isForBets ? this.betButton(gift) : this.otherButton(gift) };
+      }),
   );
   /** Ids of the chosen bonuses, by the uuid of their gift. */
   protected readonly chosenBonuses = signal<Partial<Record<string, string>>>({});

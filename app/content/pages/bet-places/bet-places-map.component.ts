@@ -21,6 +21,12 @@ import { OutsideFrameComponent } from '../../../shared/links/outside-frame.compo
 import { logNotLoaded } from '../../../shared/load-state';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
+import { firstRowsOf } from '../../../shared/scrolling/first-rows';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+
+const ROWS_PER_STEP = 60;
+/** A row is only a line of text. */
+const ROWS_PER_FRAME = 20;
 
 /** A place that the map is to show. */
 interface Target {
@@ -33,7 +39,7 @@ interface Target {
   selector: 'tq-bet-places-map',
   templateUrl: './bet-places-map.component.html',
   styleUrl: './bet-places-map.component.css',
-  imports: [NotLoadedComponent, OutsideFrameComponent, TranslatePipe],
+  imports: [MoreRowsComponent, NotLoadedComponent, OutsideFrameComponent, TranslatePipe],
 })
 export class BetPlacesMapComponent {
   private readonly mapsService = inject(EmbedGoogleMapsService);
@@ -63,6 +69,10 @@ export class BetPlacesMapComponent {
       .filter(([city]) => chosen === undefined || city === chosen)
       .flatMap(([city, places]) => places.map((place) => ({ city, place })));
   });
+
+  protected readonly rowsPerStep = ROWS_PER_STEP;
+  protected readonly rowsPerFrame = ROWS_PER_FRAME;
+  protected readonly drawn = firstRowsOf(this.selectedCity, () => ROWS_PER_STEP, ROWS_PER_FRAME);
 
   protected readonly waitingRows = [1, 2, 3, 4, 5, 6];
 

@@ -5,6 +5,10 @@ import { LiveMessageProcessorService } from '../../../../platform/live/live-mess
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
 import { marketHalves } from '../../../../shared/odds/market-halves';
+import {
+  firstMarketsOf,
+  MoreMarketsComponent,
+} from '../../../../shared/odds/more-markets.component';
 import { hasOfferFavorites } from '../../../../shared/offer/has-offer-favorites';
 import { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveMatchMarkets } from '../../../state/live-match-markets';
@@ -16,7 +20,13 @@ import { LiveMarketComponent } from './live-market.component';
   selector: 'tq-live-match-special-container',
   templateUrl: './live-match-special-container.component.html',
   styleUrl: './live-match-special-container.component.css',
-  imports: [LiveMarketComponent, MarketLinesComponent, MediaButtonsComponent, TranslatePipe],
+  imports: [
+    LiveMarketComponent,
+    MarketLinesComponent,
+    MediaButtonsComponent,
+    MoreMarketsComponent,
+    TranslatePipe,
+  ],
 })
 export class LiveMatchSpecialContainerComponent {
   protected readonly hasFavorites = hasOfferFavorites();
@@ -27,5 +37,12 @@ export class LiveMatchSpecialContainerComponent {
 
   protected readonly followed = new FollowedLiveMatch(this.liveMatch, { vibrates: true });
   protected readonly markets = new LiveMatchMarkets(this.followed);
-  protected readonly halves = marketHalves(this.markets.groups, this.markets.selectedLine);
+  /** A text stands for the list, because the record of the match can be replaced while it runs. */
+  protected readonly drawn = firstMarketsOf(() =>
+    [this.liveMatch().matchCode, this.markets.selectedLine(), this.markets.showFavorites()].join(),
+  );
+  protected readonly halves = marketHalves(
+    () => this.markets.groups().slice(0, this.drawn()),
+    this.markets.selectedLine,
+  );
 }
