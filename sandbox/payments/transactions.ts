@@ -7,6 +7,7 @@ import type { LedgerAccount, LedgerLine } from '../account/ledger.ts';
 import { applicationOf, games, type GameApplication } from '../casino/games.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
+import { dayBefore, readDay, timeZoneOf } from '../server/days.ts';
 import { record, text } from '../server/fields.ts';
 import { accepted } from '../server/replies.ts';
 import { addHistory } from '../ticket/ticket-history.ts';
@@ -58,7 +59,8 @@ export function transactionsDomain(operator: Operator): void {
   api.get('/ovix/payments/transactions/pages', (call): TransactionsInfo => {
     const { query } = call;
     /** Of the last 7 or 30 days. */
-    const all = list(call, beginOfDay(clock.now(), Number(query.get('days')) || 7));
+    const days = Number(query.get('days')) || 7;
+    const all = list(call, dayBefore(clock.now(), days, timeZoneOf(query)).start);
     /** "A" all, "B" bets, "T" transfers, or a name from `providersInfoList` or `providers`. */
     const found = all.filter(typeFilter(query.get('transactionType') ?? 'A'));
     /** From 1. */
@@ -172,12 +174,9 @@ function timeOf(query: URLSearchParams, now: number): [from: number, until?: num
   const month = Number(query.get('month'));
   /** "WEEK" the last seven days, "ALL" the last thirty, "YEAR" the `month`. */
   const view = query.get('transactionHistoryView');
-  if (!month) return [beginOfDay(now, view === 'WEEK' ? 7 : 30)];
-  const [year, place] = [Math.floor(month / 100), (month % 100) - 1];
-  return [new Date(year, place).getTime(), new Date(year, place + 1).getTime()];
-}
-
-function beginOfDay(now: number, daysAgo: number): number {
-  const today = new Date(now);
-  return new Date(today.getFullYear(), today.getMonth(), today.getDate() - daysAgo).getTime();
+  const timeZone = timeZoneOf(query);
+  if (!month) return [dayBefore(now, view === 'WEEK' ? 7 : 30, timeZone).start];
+  const [year, place] = [Math.floor(month / 100), month % 100];
+  const [first, next] = [place, place + 1].map((one) => readDay(`1.${one}.${year}`, timeZone));
+  return [first.start, next.start];
 }

@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, Observable, of } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
+import { playerTimeZone } from '../base/requests/player-time-zone';
 import type {
   ExefeedTicket,
   NsoftTicketRecord,
@@ -70,7 +71,8 @@ export class UserTransactionsService {
     filter: TransactionFilter | TransactionHistoryFilter,
   ): Observable<TransactionsInfo | null> {
     const given = Object.entries(filter).filter(([, value]) => value !== null);
-    const params = Object.fromEntries(given) as Record<string, string | number | boolean>;
+    const own = Object.fromEntries(given) as Record<string, string | number | boolean>;
+    const params = { ...own, ...playerTimeZone() };
     return answeredInTime(
       this.http.get<TransactionsInfo>(`${this.address}/${list}`, { params }),
     ).pipe(catchError(() => of(null)));
