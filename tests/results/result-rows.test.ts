@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
+import { toLocalDay } from '../../app/platform/base/figures/local-time.ts';
 import { newBettor, orderOf } from '../bettor.ts';
 import { expect, test } from '../client.ts';
+import { passTime } from '../flow-time.ts';
 
 const day = 24 * 3_600_000;
 
@@ -18,6 +20,7 @@ test('a match that ends in its row has the same score there, on the ticket and t
   page,
   sandbox,
 }) => {
+  await page.clock.install();
   await sandbox.control('live/freeze');
   const { code } = await sandbox.control('live/start-match', { home: 'Vihor', away: 'Olimp' });
   await sandbox.control('live/set-phase', { code, phase: 'SECOND_HALF', minute: 80 });
@@ -45,9 +48,9 @@ test('a match that ends in its row has the same score there, on the ticket and t
     fullTime: { h: 2, a: 0 },
   });
 
-  // The operator's day goes on, but the page still asks for the day of the match.
-  await sandbox.control('sandbox/set-clock', { offsetMs: day });
-  await page.reload();
+  const dayOfMatch = toLocalDay(Date.now());
+  await passTime(page, day);
+  await page.goto(`/sr/rezultati?day=${dayOfMatch}`);
   const lookBack = await search(page, 'Vihor');
   await expect(lookBack.scores).toHaveText(['0', '0', '2', '0']);
   await expect(lookBack.row).toContainText(/Završeno|Kraj/);
