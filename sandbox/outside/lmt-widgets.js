@@ -130,7 +130,8 @@ function remove(name, match) {
   }
 }
 
-const { waiting } = window.matchTracker;
+// The script of another generation may have taken the waiting orders.
+const { waiting = [] } = window.matchTracker;
 window.matchTracker = (order, ...details) => {
   const match = details.find((detail) => typeof detail === 'number');
   record({ call: order, match });

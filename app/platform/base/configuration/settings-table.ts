@@ -121,7 +121,7 @@ interface ClientSettings {
     enableOvix2MdcVibration: Switch;
     /** Lets the player choose between light and dark when he has finished his registration. */
     showFaceModeInRegistration: Switch;
-    /** Lets the player choose between light and dark in his profile. */
+    /** On a desktop, lets the player choose between light and dark where he chooses his start page. */
     showFaceModeInUserDetails: Switch;
     /** After so many minutes without activity, a player counts as coming back. With 0 he never does. */
     'lastActivity.throttleTime.minutes': Quantity;
@@ -132,7 +132,10 @@ interface ClientSettings {
      * its host.
      */
     baseHref: string;
-    /** Another layout for single features: `betPage`, `lobby` and `images`. */
+    /**
+     * Asks for the data of another device: `lobby` can be "DESKTOP" or "MOBILE", and `betPage` "KIOSK" for the
+     * markets of terminals. These need at least `{}`.
+     */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
     integration: Switch;
@@ -503,7 +506,7 @@ interface CasinoSettings {
     /** The number of the operator at Vivo, whose live tables have limits. */
     vivoGamesOperatorId: string;
     /**
-     * How many players the list of a tournament shows.
+     * How many players the list of a tournament shows after a tap on "Show all". Before, there are ten.
      * @default all
      */
     limitTournamentRangListLength: Quantity;
