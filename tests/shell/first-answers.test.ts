@@ -34,7 +34,9 @@ async function answerByGuide(page: Page): Promise<(kind: 'offer' | 'balance') =>
   await page.route(/\/ovix\/(?!translations|img)/, (route) => route.fulfill({ status: 404 }));
   // The route that is added last is asked first.
   for (const [path, json] of Object.entries(served).reverse()) {
-    await page.route(`**${path}*`, (route) => route.fulfill({ json }));
+    // A query may have slashes, as "Europe/Belgrade" does.
+    const address = path.replace(/[.?]/g, '\\$&').replaceAll('*', '[^/?]*');
+    await page.route(RegExp(`${address}[^/?]*(\\?.*)?$`), (route) => route.fulfill({ json }));
   }
 
   // The guide tells how the next two answers follow from others.
