@@ -202,6 +202,22 @@ test('a search finds running matches by team and league, and ends when one of th
   await expect(box).toHaveCount(0);
 });
 
+test('further markets come while the player scrolls, and stay when the score changes', async ({
+  page,
+  sandbox,
+}) => {
+  const [code] = await startMatches(sandbox, 'Vihor');
+  await page.goto(`/live-match/${String(code)}`);
+  const markets = page.locator('tq-live-market');
+  await expect(async () => {
+    await markets.last().scrollIntoViewIfNeeded();
+    expect(await markets.count()).toBeGreaterThan(10);
+  }).toPass();
+  await sandbox.control('live/set-score', { code, home: 3, away: 2 });
+  await expect(page.getByRole('img', { name: 'Rezultat: 3:2' }).first()).toBeAttached();
+  expect(await markets.count()).toBeGreaterThan(10);
+});
+
 test('the row with sport and league above a match that was opened by a link leads to the live offer', async ({
   page,
   sandbox,
