@@ -8,12 +8,11 @@ import {
   type LimitsReply,
   type LimitType,
 } from '../../app/platform/account/limit-records.ts';
-import { toFullDay } from '../../app/platform/base/figures/local-time.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { text } from '../server/fields.ts';
-import { inLanguage, money, type Localised } from '../server/localised.ts';
+import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { toHundredths } from './balances.ts';
 import type { Ledger } from './ledger.ts';
 import type { Player, Players } from './players.ts';
@@ -137,10 +136,10 @@ function limitSet(limit: LimitRecord): Localised {
       en: `Your ${nameOf(limit, 'en')} is now ${money(amount)}.`,
     };
   }
-  const from = toFullDay(next.from);
+  const { sr, en } = moment(next.from);
   return {
-    sr: `Vaš ${nameOf(limit, 'sr')} ostaje ${money(amount)}. Od ${from}. biće ${money(next.amount)}.`,
-    en: `Your ${nameOf(limit, 'en')} stays at ${money(amount)}. From ${from} it will be ${money(next.amount)}.`,
+    sr: `Vaš ${nameOf(limit, 'sr')} ostaje ${money(amount)}. Biće ${money(next.amount)} od ${sr}.`,
+    en: `Your ${nameOf(limit, 'en')} stays at ${money(amount)}. It will be ${money(next.amount)} from ${en}.`,
   };
 }
 

@@ -41,7 +41,7 @@ test('a lower limit binds the next bet, a higher one waits with its date', async
 
   await field(page, 'Dnevno').fill('300');
   await save(page).click();
-  await confirm(page, /ostaje 150,00/);
+  await confirm(page, /ostaje 150,00.* u 00:00, Beograd/);
   await expect(field(page, 'Dnevno')).toHaveValue('150');
   await expect(
     page.getByText(/Novi iznos 300,00\sRSD važi od 00:00 \d\d\.\d\d\.\d{4}/),
