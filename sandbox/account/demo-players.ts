@@ -186,7 +186,7 @@ const runningBonuses: FreeBetBonus[] = [
     bonusAmount: 1000,
     requiredTurnover: 10_000,
     diff: 2500,
-    expiryDate: Date.UTC(2035, 11, 31),
+    expiryDate: new Date(2035, 11, 31, 23, 59).getTime(),
     minNumOfMatches: null,
     minOddsPerTip: null,
     turnoversCasinoPercent: 50,

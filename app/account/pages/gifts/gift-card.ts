@@ -1,5 +1,5 @@
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
-import { toClockTime, toFullDay } from '../../../platform/base/figures/local-time';
+import { toClockTime, toFullDay, toFullTime } from '../../../platform/base/figures/local-time';
 
 /** What the list shows of a gift, beside its button. */
 export interface GiftCard {
@@ -29,7 +29,7 @@ export function describeGift(gift: Gift): GiftCard {
     isForBets,
     hasPlace: isForBets && !hasLeagues(gift),
     isUsable,
-    end: end && `${toDay(end)}. ${toTime(end)}`,
+    end: end && toFullTime(new Date(end)),
     more: isForBets ? gift.targetUrl : gift.promoUrl,
     deposit:
       lastDeposit && lastDeposit.amount > 0

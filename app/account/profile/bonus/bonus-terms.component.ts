@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetBonus } from '../../../platform/account/balance-records';
 import { countingAccount } from '../../../platform/account/bonus-conditions';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
-import { toFullDay } from '../../../platform/base/figures/local-time';
+import { toFullTime } from '../../../platform/base/figures/local-time';
 import { OddPipe } from '../../../platform/base/figures/odd.pipe';
 import { casinoMultiplier } from './bonus-progress';
 
@@ -29,7 +29,7 @@ export class BonusTermsComponent {
     const bonus = this.bonus();
     return bonus ? countingAccount(bonus) : null;
   });
-  protected readonly toFullDay = toFullDay;
+  protected readonly toFullTime = toFullTime;
   protected readonly casinoMultiplier = computed(() => {
     const bonus = this.bonus();
     return bonus && this.onlyAccount() === 'cash' ? casinoMultiplier(bonus) : undefined;

@@ -30,9 +30,13 @@ describe('UserBonusInfoComponent', () => {
     },
     {
       name: 'the bonus account, with an end',
-      fields: { turnoversFreebetAccount: true, expiryDate: new Date(2035, 11, 31).getTime() },
-      turnover: 'pio_bonus_1 30,000.00 pio_bonus_from_bonus_acc profile_info.until 31.12.2035.',
-      amount: 'pio_bonus_1_slot 1,000.00, pio_bonus_2_slot profile_info.until 31.12.2035.',
+      fields: {
+        turnoversFreebetAccount: true,
+        expiryDate: new Date(2035, 11, 31, 17, 59).getTime(),
+      },
+      turnover:
+        'pio_bonus_1 30,000.00 pio_bonus_from_bonus_acc profile_info.until 31.12.2035. 17:59.',
+      amount: 'pio_bonus_1_slot 1,000.00, pio_bonus_2_slot profile_info.until 31.12.2035. 17:59.',
     },
     {
       name: 'the internet account',

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { FreeBetAccount } from '../../../platform/account/balance-records';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
-import { toFullDay } from '../../../platform/base/figures/local-time';
+import { toFullTime } from '../../../platform/base/figures/local-time';
 import { BonusExplanationComponent } from './bonus-explanation.component';
 import { BonusProgressComponent } from './bonus-progress.component';
 
@@ -16,5 +16,5 @@ import { BonusProgressComponent } from './bonus-progress.component';
 export class UserBonusComponent {
   readonly userFreeBetAccount = input.required<FreeBetAccount>();
 
-  protected readonly toFullDay = toFullDay;
+  protected readonly toFullTime = toFullTime;
 }

@@ -42,6 +42,11 @@ export function toFullDay(moment: Moment): string {
   return `${toDottedDay(moment)}.${new Date(moment).getFullYear()}`;
 }
 
+/** "17.10.2026. 20:00": until when something lasts. Without the time it would seem to last all day. */
+export function toFullTime(moment: Moment): string {
+  return `${toFullDay(moment)}. ${toClockTime(moment)}`;
+}
+
 /** "20:00:05" */
 export function toExactTime(moment: Moment): string {
   return `${toClockTime(moment)}:${twoDigits(new Date(moment).getSeconds())}`;
