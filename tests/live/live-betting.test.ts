@@ -13,7 +13,7 @@ const popup = (page: Page) => page.locator('#ticket-notification-modal');
 
 /** On the desktop, the slip stands beside the page. */
 async function openSlip(page: Page): Promise<void> {
-  if (isPhone(page)) await page.locator('tq-floating-ticket').locator('a, button').click();
+  if (isPhone(page)) await page.locator('#floating-ticket').click();
 }
 
 /** Vihor leads 1:0 against Olimp after 20 minutes, and nothing moves by itself. */
