@@ -40,8 +40,18 @@ for (const target of areas) {
 
 /** The domains of `platform`. Each may import only those before it, so records that two share lie in the first one. */
 const domains = [
-  ...['base', 'money', 'native', 'account', 'offer', 'live', 'casino', 'payments'],
-  ...['results', 'ticket', 'content', 'start-up'],
+  'base',
+  'money',
+  'native',
+  'account',
+  'offer',
+  'live',
+  'casino',
+  'payments',
+  'results',
+  'ticket',
+  'content',
+  'start-up',
 ];
 for (const [place, domain] of domains.slice(0, -1).entries()) {
   zones.push({

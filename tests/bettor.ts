@@ -121,6 +121,9 @@ export function orderOf(codes: number[], odds: number[], payin: number): TicketO
   }));
   return {
     slip: { systemPlay: false, matches, hits: {}, payin },
-    ...{ freeBet: false, acceptOdds: false, useGift: false, betBuilder: false },
+    freeBet: false,
+    acceptOdds: false,
+    useGift: false,
+    betBuilder: false,
   };
 }

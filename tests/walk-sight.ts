@@ -19,8 +19,15 @@ export interface Sight {
 
 const parts = {
   rows: [
-    ...['h2', 'h3', '.match-sides', 'tq-result-teams', 'tq-phone-league-row'],
-    ...['tq-lobby-game .open', 'tq-casino-provider-tag', '.empty', '[role=alert]'],
+    'h2',
+    'h3',
+    '.match-sides',
+    'tq-result-teams',
+    'tq-phone-league-row',
+    'tq-lobby-game .open',
+    'tq-casino-provider-tag',
+    '.empty',
+    '[role=alert]',
     'tq-lobby-game-view iframe',
   ].join(),
   choices: '[aria-pressed], [aria-current], [aria-selected]',
@@ -28,9 +35,19 @@ const parts = {
   waits: '.spin, .skeleton, tq-lobby-wait',
   /** Whatever is chosen here has no place in the address. */
   apart: [
-    ...['.star', '.odd-btn', 'tq-tree-head', 'tq-banner-strip', 'tq-banner-controls', 'ion-modal'],
-    ...['tq-time-offer-filter', 'tq-sort-filter', 'tq-results-sort-filter', 'tq-group-selects'],
-    ...['tq-ticket-column', 'tq-footer', '.desk-row [aria-pressed]'],
+    '.star',
+    '.odd-btn',
+    'tq-tree-head',
+    'tq-banner-strip',
+    'tq-banner-controls',
+    'ion-modal',
+    'tq-time-offer-filter',
+    'tq-sort-filter',
+    'tq-results-sort-filter',
+    'tq-group-selects',
+    'tq-ticket-column',
+    'tq-footer',
+    '.desk-row [aria-pressed]',
   ].join(),
   moving: '.count, .badge, .yellow-card, .red-card, .visually-hidden',
 };

@@ -3,8 +3,11 @@ import { delimiter, join } from 'node:path';
 
 /** The first one cannot show a window and opens pages three times as fast as the others. */
 const names = [
-  ...['chromium-headless-shell', 'chromium', 'chromium-browser'],
-  ...['google-chrome', 'google-chrome-stable'],
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
 ];
 
 /** The Chromium named by the setting CHROMIUM or found on the PATH; undefined when there is none. */

@@ -43,7 +43,8 @@ const memory = (name: string): string[] =>
 const lint = (name: string, ...files: string[]): string[] => [
   'eslint',
   ...files,
-  ...['--max-warnings', '0'],
+  '--max-warnings',
+  '0',
   ...memory(`lint-${name}`),
 ];
 
@@ -55,7 +56,11 @@ const checks: Step[] = [
   {
     name: 'unit tests',
     command: [
-      ...['ng', 'test', '--watch=false', '--reporters=default', '--reporters=json'],
+      'ng',
+      'test',
+      '--watch=false',
+      '--reporters=default',
+      '--reporters=json',
       `--output-file=${results}/unit.json`,
       ...areas.flatMap(unitsOf),
     ],

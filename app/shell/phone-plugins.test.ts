@@ -61,7 +61,10 @@ it('reports the first deposit only', async () => {
 
   expect(callsOf('AppMetrica')).toEqual(['setKey', 'activate', 'reportEvent']);
   expect(shell.calls.at(-1)?.[1]).toEqual({
-    ...{ eventName: 'firstTimeDeposit', amount: 0, transactionId: 'V-1' },
-    ...{ type: 'voucher', voucherId: 'V-1' },
+    eventName: 'firstTimeDeposit',
+    amount: 0,
+    transactionId: 'V-1',
+    type: 'voucher',
+    voucherId: 'V-1',
   });
 });

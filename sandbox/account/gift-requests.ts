@@ -163,7 +163,8 @@ class GiftRequests {
     const { lastDeposit } = gift;
     ledger.settle((book) => {
       gifts.change(gift.uuid, {
-        ...{ status: 'ACTIVATED', lastDeposit },
+        status: 'ACTIVATED',
+        lastDeposit,
         ...(bonus && { bonuses: [bonus] }),
       });
       if (amount > 0) book({ player, account, amount, type: 'BON' });

@@ -233,7 +233,12 @@ export class Ledger {
           VALUES (?, ?, ?, ?, ?, ?, ?)`,
       )
       .run(
-        ...[player, account, amount, reserved, type, JSON.stringify(details)],
+        player,
+        account,
+        amount,
+        reserved,
+        type,
+        JSON.stringify(details),
         movement.time ?? this.clock.now(),
       );
     return Number(lastInsertRowid);

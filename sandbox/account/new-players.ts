@@ -54,9 +54,17 @@ const texts = {
 } satisfies Record<string, Localised>;
 
 const blankDetails: Partial<UserDetails> = {
-  ...{ firstname: '', lastname: '', country: '', city: '', street: '', streetNumber: '' },
-  ...{ phoneNumber: '', personalNumber: '' },
-  ...{ birthDay: null, birthMonth: null, birthYear: null },
+  firstname: '',
+  lastname: '',
+  country: '',
+  city: '',
+  street: '',
+  streetNumber: '',
+  phoneNumber: '',
+  personalNumber: '',
+  birthDay: null,
+  birthMonth: null,
+  birthYear: null,
 };
 
 type Faults = Partial<Record<string, Localised>>;

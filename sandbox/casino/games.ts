@@ -142,8 +142,14 @@ const composed: [string, string, string, Theme, Palette, ...Mark[]][] = [
 ];
 
 const plays: Record<Theme, Play> = {
-  ...{ fruit: slot, book: slot, gems: slot, adventure: slot },
-  ...{ baccarat, crash, race, roulette },
+  fruit: slot,
+  book: slot,
+  gems: slot,
+  adventure: slot,
+  baccarat,
+  crash,
+  race,
+  roulette,
 };
 
 /** Games that are played otherwise than the others of their theme. */

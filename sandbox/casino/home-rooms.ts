@@ -28,8 +28,11 @@ const plans: Record<Kind, Plan[]> = {
     [
       'fruit',
       {
-        ...{ numberOfRows: 2, enlargeGames: [1], maxNumberOfGames: 14 },
-        ...{ showEgtJackpot: true, showEgtJackpotWinners: true },
+        numberOfRows: 2,
+        enlargeGames: [1],
+        maxNumberOfGames: 14,
+        showEgtJackpot: true,
+        showEgtJackpotWinners: true,
       },
       { showEgtJackpot: false },
     ],

@@ -54,8 +54,10 @@ function table(matches: OfferedMatch[], language: string): string {
   const rows = matches.map(({ fixture, kickOffTime, odds }) => {
     const { matchCode, home, away, competition } = fixture;
     const kickOff = new Date(kickOffTime).toLocaleString('sr-Latn-RS', {
-      ...{ day: '2-digit', month: '2-digit' },
-      ...{ hour: '2-digit', minute: '2-digit' },
+      day: '2-digit',
+      month: '2-digit',
+      hour: '2-digit',
+      minute: '2-digit',
     });
     const prices = tipTypesOf(market).map((tipType) => {
       const odd = odds[tipType]?.[NO_SPECIAL_VALUE];

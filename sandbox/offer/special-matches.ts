@@ -10,8 +10,16 @@ const day = 24 * hour;
  * that the other sports look as usual.
  */
 const teams = [
-  ...['Dorćol', 'Vračar', 'Zvezdara', 'Banovo brdo', 'Karaburma', 'Čubura', 'Senjak', 'Žarkovo'],
-  ...['Bežanija', 'Mirijevo'],
+  'Dorćol',
+  'Vračar',
+  'Zvezdara',
+  'Banovo brdo',
+  'Karaburma',
+  'Čubura',
+  'Senjak',
+  'Žarkovo',
+  'Bežanija',
+  'Mirijevo',
 ];
 const league = (
   id: number,
@@ -19,7 +27,13 @@ const league = (
   en: string,
   more: Partial<Competition> = {},
 ): Competition => ({
-  ...{ id, sport: 'SF', name: { sr, en }, flag: 'rs', teams, isTop: false, isYouth: false },
+  id,
+  sport: 'SF',
+  name: { sr, en },
+  flag: 'rs',
+  teams,
+  isTop: false,
+  isYouth: false,
   ...more,
 });
 
@@ -38,10 +52,7 @@ const rarities = league(1005, 'Posebni slučajevi', 'Special cases', {
     en: 'Matches to check with: each is special in some way.',
   },
 });
-export const allLeagues = [
-  ...competitions,
-  ...[nonStop, summer, summerNextDoor, nameless, rarities],
-];
+export const allLeagues = [...competitions, nonStop, summer, summerNextDoor, nameless, rarities];
 
 /** These leagues always have the same number of matches: when the next one enters, another leaves. */
 export function hasSteadyCount({ id }: Competition): boolean {

@@ -29,7 +29,9 @@ interface PastTransaction extends Partial<
 
 const slots = { type: 'WT', provider: 'KANTOSEL', application: 'slots' };
 const roulette = {
-  ...{ type: 'WT', provider: 'EVOLUTION', application: 'live-casino' },
+  type: 'WT',
+  provider: 'EVOLUTION',
+  application: 'live-casino',
   applicationName: 'Live roulette',
 };
 
@@ -37,24 +39,47 @@ const roulette = {
 const pastTransactions: PastTransaction[] = [
   { hoursAgo: 4.1, type: 'ERR', amount: 2000 },
   {
-    ...{ hoursAgo: 9, type: 'WIN', amount: 1360, provider: 'NS7', application: 'next-six' },
-    ...{ externalTicketId: '220711530098', eTicketId: 'E-220711530098' },
+    hoursAgo: 9,
+    type: 'WIN',
+    amount: 1360,
+    provider: 'NS7',
+    application: 'next-six',
+    externalTicketId: '220711530098',
+    eTicketId: 'E-220711530098',
   },
   {
-    ...{ hoursAgo: 9.2, type: 'BET', amount: -300, provider: 'NS7', application: 'next-six' },
-    ...{ externalTicketId: '220711530098', eTicketId: 'E-220711530098' },
+    hoursAgo: 9.2,
+    type: 'BET',
+    amount: -300,
+    provider: 'NS7',
+    application: 'next-six',
+    externalTicketId: '220711530098',
+    eTicketId: 'E-220711530098',
   },
   {
-    ...{ hoursAgo: 12, type: 'BET', amount: -100, provider: 'EXEFEED', application: 'e-keno' },
-    ...{ externalTicketId: '480300117', eTicketId: 'E-480300117' },
+    hoursAgo: 12,
+    type: 'BET',
+    amount: -100,
+    provider: 'EXEFEED',
+    application: 'e-keno',
+    externalTicketId: '480300117',
+    eTicketId: 'E-480300117',
   },
   {
-    ...{ hoursAgo: 14, type: 'BET', amount: -150, provider: 'EXEFEED' },
-    ...{ application: 'virtual-games', externalTicketId: '480300118' },
+    hoursAgo: 14,
+    type: 'BET',
+    amount: -150,
+    provider: 'EXEFEED',
+    application: 'virtual-games',
+    externalTicketId: '480300118',
   },
   {
-    ...{ hoursAgo: 20, type: 'BET', amount: -50, provider: 'BET_RADAR' },
-    ...{ application: 'virtual-football', externalTicketId: '77120045' },
+    hoursAgo: 20,
+    type: 'BET',
+    amount: -50,
+    provider: 'BET_RADAR',
+    application: 'virtual-football',
+    externalTicketId: '77120045',
   },
   { ...roulette, hoursAgo: 22, amount: -60 },
   // Without a name: the first is called after its provider, the second has no label at all.
@@ -74,7 +99,9 @@ function eveningsWithSlots(): PastTransaction[] {
   const rounds = [-80, -80, 200];
   return Array.from({ length: daysOfHistory }, (_, day) =>
     rounds.map((amount, round) => ({
-      ...{ ...slots, applicationName: 'Burning Sevens 40', amount },
+      ...slots,
+      applicationName: 'Burning Sevens 40',
+      amount,
       hoursAgo: 24 * day + 18 - round / 60,
     })),
   ).flat();

@@ -74,7 +74,11 @@ class PaytenPayments {
     const sessionToken = randomBytes(24).toString('base64url');
     const depositUuid = randomUUID();
     this.sessions.save({
-      ...{ token: sessionToken, depositUuid, player, amount, language },
+      token: sessionToken,
+      depositUuid,
+      player,
+      amount,
+      language,
       savesCard: flag(body, 'saveCard'),
       isApplication: text(body, 'appPlatform') === 'mobile-app',
     });

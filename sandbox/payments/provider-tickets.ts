@@ -10,7 +10,10 @@ import { inLanguage, moment, type Localised } from '../server/localised.ts';
 const nsoftTickets: Record<string, NsoftTicketRecord[]> = {
   '220711530098': [
     {
-      ...{ product: 'NextSix', barcode: '2207 1153 0098 41', payment: 200, payoutAmount: 1360 },
+      product: 'NextSix',
+      barcode: '2207 1153 0098 41',
+      payment: 200,
+      payoutAmount: 1360,
       bets: [
         { status: 'Won', type: 'First ball odd or even', typeId: 2, value: 'Odd' },
         { status: 'Payedout', type: 'Sum of the first five balls', typeId: 4, value: 'Over 122.5' },
@@ -22,7 +25,9 @@ const nsoftTickets: Record<string, NsoftTicketRecord[]> = {
       ],
     },
     {
-      ...{ product: 'NextSix', barcode: '2207 1153 0099 17', payment: 100 },
+      product: 'NextSix',
+      barcode: '2207 1153 0099 17',
+      payment: 100,
       bets: [
         { status: 'Lost', type: 'Last ball higher or lower', typeId: 3, value: 'Higher than 24.5' },
       ],
@@ -39,20 +44,33 @@ const exefeedStates: Record<string, Localised> = {
 const exefeedTickets: Record<string, ExefeedTicket> = {
   '480300117': {
     ticketInfo: {
-      ...{ application: 'e-keno', status: 'LOST', ticket_id: '480300117' },
-      ...{ ticket_code: 'EK-4803-0117', amount: 100, ccy: 'RSD' },
+      application: 'e-keno',
+      status: 'LOST',
+      ticket_id: '480300117',
+      ticket_code: 'EK-4803-0117',
+      amount: 100,
+      ccy: 'RSD',
     },
     bets: [
       {
-        ...{ round: 20_417, selectedNumbers: '3, 9, 21, 34, 50' },
-        ...{ fixes: '3', systems: '3/5', number_of_combinations: 10, stake_per_combination: 10 },
+        round: 20_417,
+        selectedNumbers: '3, 9, 21, 34, 50',
+        fixes: '3',
+        systems: '3/5',
+        number_of_combinations: 10,
+        stake_per_combination: 10,
       },
     ],
   },
   '480300118': {
     ticketInfo: {
-      ...{ application: 'virtual-games', status: 'OPEN', ticket_id: '480300118', amount: 150 },
-      ...{ ticket_code: 'VG-4803-0118', max_payout: 900, ccy: 'RSD' },
+      application: 'virtual-games',
+      status: 'OPEN',
+      ticket_id: '480300118',
+      amount: 150,
+      ticket_code: 'VG-4803-0118',
+      max_payout: 900,
+      ccy: 'RSD',
     },
     bets: [
       {
@@ -60,8 +78,11 @@ const exefeedTickets: Record<string, ExefeedTicket> = {
         selections: [
           { market_code: 'Winner', selection_code: 'Dog 4', odd: 3.2, amount: 100 },
           {
-            ...{ market_code: 'Time', band: 'under 30 s', selection_code: 'Yes' },
-            ...{ odd: 1.9, amount: 50 },
+            market_code: 'Time',
+            band: 'under 30 s',
+            selection_code: 'Yes',
+            odd: 1.9,
+            amount: 50,
           },
         ],
       },

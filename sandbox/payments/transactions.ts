@@ -30,14 +30,24 @@ const providerMap: Record<string, string> = {
   ...Object.fromEntries(
     games.map((data) => [data.game.provider, kindsOfGames[applicationOf(data)]]),
   ),
-  ...{ KANTOSEL: 'SLOTS', EVOLUTION: 'LIVE_CASINO' },
-  ...{ NS7: 'LOTTERY', EXEFEED: 'VIRTUAL', BET_RADAR: 'VIRTUAL' },
+  KANTOSEL: 'SLOTS',
+  EVOLUTION: 'LIVE_CASINO',
+  NS7: 'LOTTERY',
+  EXEFEED: 'VIRTUAL',
+  BET_RADAR: 'VIRTUAL',
 };
 
 /** The fields of a transaction that stand in the details of its movement. */
 const detailFields = new Set([
-  ...['transactionSubType', 'provider', 'application', 'applicationName', 'externalTicketId'],
-  ...['eTicketId', 'ticketUUID', 'amount', 'reservationType'],
+  'transactionSubType',
+  'provider',
+  'application',
+  'applicationName',
+  'externalTicketId',
+  'eTicketId',
+  'ticketUUID',
+  'amount',
+  'reservationType',
 ]);
 
 export function transactionsDomain(operator: Operator): void {

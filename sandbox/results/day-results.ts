@@ -63,7 +63,8 @@ export class DayResults {
     });
     const hurdles = hurdlesBetween(start, end, now).map((duel) => ({
       ...duel,
-      ...{ resultsType: 'OFFICIAL' as const, league: places.size },
+      resultsType: 'OFFICIAL' as const,
+      league: places.size,
     }));
     const leagues = [...places.keys()].map((competition) => leagueOf(competition, language));
     return {
@@ -149,7 +150,9 @@ function leagueOf(competition: Competition, language: string): ResultLeague {
     language,
   );
   const texts = {
-    ...{ leagueName, leagueToken, leagueGroupToken },
+    leagueName,
+    leagueToken,
+    leagueGroupToken,
     leagueShort: competition.shortName ?? '',
   };
   return { sport, leagueId, ...texts };

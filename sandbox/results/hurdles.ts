@@ -16,8 +16,12 @@ const name: Localised = { sr: 'Atletika, 100 m prepone', en: 'Athletics, 100 m h
 export function hurdlesLeague(language: string): ResultLeague {
   const leagueName = inLanguage(name, language);
   return {
-    ...{ sport: 'SEL', leagueId: 9000, leagueName, leagueShort: ' ' },
-    ...{ leagueToken: `9000#${leagueName}#9000#`, leagueGroupToken: '99##0#' },
+    sport: 'SEL',
+    leagueId: 9000,
+    leagueName,
+    leagueShort: ' ',
+    leagueToken: `9000#${leagueName}#9000#`,
+    leagueGroupToken: '99##0#',
   };
 }
 

@@ -48,11 +48,15 @@ export const demoTickets: DemoTicket[] = [
   { hoursAgo: 51, payin: 60_000, groups: [['S+ T+ S+']] },
   { hoursAgo: 52, payin: 50, groups: [['VS+']] },
   {
-    ...{ hoursAgo: 55, payin: 200, groups: [['S+ T+']] },
+    hoursAgo: 55,
+    payin: 200,
+    groups: [['S+ T+']],
     extras: { contestCode: 'JESEN-26', winExtraType: 'PB', hitOdd: 1.5, payinBonus: 50 },
   },
   {
-    ...{ hoursAgo: 72, payin: 100, groups: [['S- B+ T+']] },
+    hoursAgo: 72,
+    payin: 100,
+    groups: [['S- B+ T+']],
     extras: { extContestRegUrl: '/ovix/outside/prize-contest', uisQrUrl: undefined },
   },
   { hoursAgo: 75, payin: 500, groups: [['S+ T-']], extras: { ticketType: 'BET' } },

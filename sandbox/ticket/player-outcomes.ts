@@ -41,7 +41,8 @@ export function playerOutcomes(match: Outcomes, matchId: number, player: number)
   const drawn = drawOutcomes('SK', matchId * 10 + player, leadOfPlayer(player));
   const { home: shots, away: fouls } = drawn.corners.whole;
   return {
-    ...{ whole, halves: whole },
+    whole,
+    halves: whole,
     corners: plain({ home: Math.max(shots, goals), away: fouls }),
     cards: plain({ home: countOf('cards'), away: 0 }),
   };

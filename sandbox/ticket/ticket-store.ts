@@ -85,8 +85,15 @@ export class TicketStore {
       `player = ? AND created >= ? AND created < ? AND (created, uuid) ${sign} (?, ?)
         AND (? IS NULL OR state IN (SELECT value FROM json_each(?)))
         ORDER BY created ${order}, uuid ${order} LIMIT ? OFFSET ?`,
-      ...[player, from, until, created, uuid],
-      ...[states ? '' : null, JSON.stringify(states ?? []), limit, skip],
+      player,
+      from,
+      until,
+      created,
+      uuid,
+      states ? '' : null,
+      JSON.stringify(states ?? []),
+      limit,
+      skip,
     );
     return side === 'older' ? tickets : tickets.reverse();
   }

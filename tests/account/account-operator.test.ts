@@ -76,9 +76,15 @@ async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
 /** The first step of a registration. */
 const register = (sandbox: Sandbox, email: string, password: string, answers: object = {}) =>
   ask(sandbox, 'registration/first-step', {
-    ...{ email, password, rePassword: password, referralUserCode: '' },
-    ...{ termsAndConditions: true, politician: false },
-    ...{ smsNotification: false, emailNotification: false, acceptPhoneCalls: false },
+    email,
+    password,
+    rePassword: password,
+    referralUserCode: '',
+    termsAndConditions: true,
+    politician: false,
+    smsNotification: false,
+    emailNotification: false,
+    acceptPhoneCalls: false,
     ...answers,
   });
 
@@ -214,8 +220,11 @@ test.describe('the operator', () => {
     const { token } = await sandbox.control('player/log-in', { player: username });
     const program = newPlace();
     const form = {
-      ...{ email: 'plain@sorvanqwel.example', password: 'x', rePassword: 'x' },
-      ...{ referralUserCode: '', termsAndConditions: true },
+      email: 'plain@sorvanqwel.example',
+      password: 'x',
+      rePassword: 'x',
+      referralUserCode: '',
+      termsAndConditions: true,
     };
     const askAll = (place: Place) =>
       Promise.all([

@@ -10,9 +10,17 @@ const password = 'Plavi-voz-72';
 
 /** What a player has not told before the second step. */
 const blankDetails = {
-  ...{ firstname: '', lastname: '', country: '', city: '', street: '', streetNumber: '' },
-  ...{ phoneNumber: '', personalNumber: '' },
-  ...{ birthDay: null, birthMonth: null, birthYear: null },
+  firstname: '',
+  lastname: '',
+  country: '',
+  city: '',
+  street: '',
+  streetNumber: '',
+  phoneNumber: '',
+  personalNumber: '',
+  birthDay: null,
+  birthMonth: null,
+  birthYear: null,
 };
 
 const fields = (page: Page) => ({
@@ -230,14 +238,15 @@ test('the second step tells what is wrong, fills in what the number says and end
   expect(await sandbox.control('player/show', { player: username })).toMatchObject({
     homePage: 'OFFER',
     details: {
-      ...{
-        firstname: 'Đurđa',
-        lastname: 'Kostić-Ilić',
-        country: 'RS',
-        city: 'Apatin',
-        gender: 'F',
-      },
-      ...{ phoneNumber: '+381641234567', birthYear: 1988, birthMonth: 9, birthDay: 5 },
+      firstname: 'Đurđa',
+      lastname: 'Kostić-Ilić',
+      country: 'RS',
+      city: 'Apatin',
+      gender: 'F',
+      phoneNumber: '+381641234567',
+      birthYear: 1988,
+      birthMonth: 9,
+      birthDay: 5,
     },
   });
 

@@ -54,7 +54,9 @@ test('who fills a jackpot with his stake has won it, and it begins again, also a
     const history = await bettor.ask<TransactionsInfo>('payments/transactions/pages');
     expect(history.transactionsWithCount?.transactions).toContainEqual(
       expect.objectContaining({
-        ...{ applicationName: won?.title, amount: won?.amount, transactionSubType: 'WIN' },
+        applicationName: won?.title,
+        amount: won?.amount,
+        transactionSubType: 'WIN',
       }),
     );
     // He may have lost his connection by then.
@@ -118,7 +120,8 @@ test('a live table asks again whether its players may play when the ball falls',
       credit: () => ask('credit'),
       bet: (turn: number, stake: number) =>
         ask<{ balance?: number; message?: string }>('rounds', {
-          ...{ round: randomUUID(), stake },
+          round: randomUUID(),
+          stake,
           choice: { turn, bets: [{ field: '0', stake }] },
         }),
     };

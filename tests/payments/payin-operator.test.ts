@@ -140,7 +140,10 @@ async function invitedBy(host: Bettor, sandbox: Sandbox): Promise<Bettor> {
   const form = { email, password: 'Plavi-voz-72', rePassword: 'Plavi-voz-72' };
   const consents = { smsNotification: false, emailNotification: false, acceptPhoneCalls: false };
   await host.ask('account/registration/first-step', {
-    ...{ ...form, ...consents, politician: false, termsAndConditions: true },
+    ...form,
+    ...consents,
+    politician: false,
+    termsAndConditions: true,
     referralUserCode: userInfo.code,
   });
   await sandbox.control('player/set', { player: email, registrationStatus: null });

@@ -42,8 +42,11 @@ test('a match has the same result on tickets and in the results of its day', asy
         `${home} - ${away}`,
       )
       .toEqual([
-        ...[home, away, { 2: 1, 3: 2, 4: 3, 5: 7 }[status]],
-        ...[matchResults.fullTime?.h, matchResults.fullTime?.a],
+        home,
+        away,
+        { 2: 1, 3: 2, 4: 3, 5: 7 }[status],
+        matchResults.fullTime?.h,
+        matchResults.fullTime?.a,
       ]);
   }
 });

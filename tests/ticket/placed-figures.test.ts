@@ -129,37 +129,64 @@ interface Example {
 
 const examples: Example[] = [
   {
-    ...{ name: 'a combination with bonus', payin: 200, odds: [1.5, 2.1, 1.85] },
+    name: 'a combination with bonus',
+    payin: 200,
+    odds: [1.5, 2.1, 1.85],
     figures: [1, 5.83, 5.83, 58.28, 1223.78, 1223.78, 0, 1223.78, 1223.78],
   },
   {
-    ...{ name: 'a system', payin: 300, odds: [1.85, 2.1, 3.4], hits: [2] },
+    name: 'a system',
+    payin: 300,
+    odds: [1.85, 2.1, 3.4],
+    hits: [2],
     figures: [3, 3.89, 7.14, 0, 388.5, 1731.5, 0, 1731.5, 388.5],
   },
   {
-    ...{ name: 'a fixed match beside a system', payin: 500, odds: [1.6, 1.5, 1.8, 2, 2.5] },
-    ...{ fixed: 1, hits: [2, 3], figures: [10, 4.32, 14.4, 0, 216, 4096, 0, 4096, 216] },
+    name: 'a fixed match beside a system',
+    payin: 500,
+    odds: [1.6, 1.5, 1.8, 2, 2.5],
+    fixed: 1,
+    hits: [2, 3],
+    figures: [10, 4.32, 14.4, 0, 216, 4096, 0, 4096, 216],
   },
   {
-    ...{ name: 'two markets of one match', payin: 100, odds: [1.8, 2.2], second: [4, 1.95] },
+    name: 'two markets of one match',
+    payin: 100,
+    odds: [1.8, 2.2],
+    second: [4, 1.95],
     figures: [2, 3.96, 4.29, 0, 198, 412.5, 0, 412.5, 198],
   },
   {
-    ...{ name: 'two picks that exclude each other', payin: 100, odds: [1.8], second: [6, 2.13] },
+    name: 'two picks that exclude each other',
+    payin: 100,
+    odds: [1.8],
+    second: [6, 2.13],
     figures: [2, 1.8, 2.13, 0, 90, 106.5, 0, 106.5, 90],
   },
   {
-    ...{ name: 'a taxed win', payin: 100, odds: Array<number>(8).fill(2.5) },
+    name: 'a taxed win',
+    payin: 100,
+    odds: Array<number>(8).fill(2.5),
     figures: [1, 1525.88, 1525.88, 22888.18, 175476.07, 175476.07, 15095.21, 160380.86, 160380.86],
   },
   {
-    ...{ name: 'a taxed lowest win', payin: 300, odds: [40, 40, 40], hits: [2] },
+    name: 'a taxed lowest win',
+    payin: 300,
+    odds: [40, 40, 40],
+    hits: [2],
     figures: [3, 1600, 1600, 0, 160_000, 480_000, 76_000, 404_000, 148_000],
   },
 ];
 const figureNames = [
-  ...['numOfCombinations', 'minTotalOdd', 'maxTotalOdd', 'maxTotalBonus'],
-  ...['minTotalWin', 'maxTotalWin', 'maxTotalWinTax', 'possibleWin', 'minPossibleWin'],
+  'numOfCombinations',
+  'minTotalOdd',
+  'maxTotalOdd',
+  'maxTotalBonus',
+  'minTotalWin',
+  'maxTotalWin',
+  'maxTotalWinTax',
+  'possibleWin',
+  'minPossibleWin',
 ];
 
 for (const { name, payin, odds, fixed = 0, hits, second, figures } of examples) {

@@ -540,18 +540,21 @@ test.describe('whatever becomes of the connection', () => {
     {
       step: 'the order never arrives',
       controls: { 'http/fail': { path: orders, status: 503 } },
-      ...{ told: 'nije uplaćen', balance: 1000 },
+      told: 'nije uplaćen',
+      balance: 1000,
     },
     {
       step: 'the first question about it is lost as well',
       controls: { 'http/fail': { path: orders, status: 503, times: 2 } },
-      ...{ told: 'nije uplaćen', balance: 1000 },
+      told: 'nije uplaćen',
+      balance: 1000,
     },
     { step: 'the answer gets lost', controls: lost, told: 'je uplaćen. Srećno', balance: 980 },
     {
       step: 'the answer of a slow operator gets lost',
       controls: { 'ticket/next-placement': { losesAnswer: true, seconds: 0.5 } },
-      ...{ told: 'je uplaćen. Srećno', balance: 980 },
+      told: 'je uplaćen. Srećno',
+      balance: 980,
     },
   ]) {
     test(`${step}: the player is told whether there is a ticket`, async ({ page, sandbox }) => {

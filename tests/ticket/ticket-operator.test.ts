@@ -215,7 +215,10 @@ test.describe('a ticket that the operator has changed', () => {
     { name: 'is gone when the player declines', accept: false, status: 'OK', balance: 1000 },
     {
       name: 'cannot be had after its time',
-      ...{ accept: true, secondsLater: 70, status: 'ERROR', balance: 1000 },
+      accept: true,
+      secondsLater: 70,
+      status: 'ERROR',
+      balance: 1000,
     },
   ]) {
     test(name, async ({ sandbox }) => {
@@ -432,7 +435,9 @@ test('a cash-out pays no less than the ticket is worth by then', async ({ sandbo
   const { bettor, codes, order } = await prepare(sandbox);
   const priced = await bettor.ticket(uuidOf(await bettor.order(order)));
   const named = await sandbox.control('ticket/offer-cash-out', {
-    ...{ ticket: uuidOf(await bettor.order(order)), amount: 200, seconds: 60 },
+    ticket: uuidOf(await bettor.order(order)),
+    amount: 200,
+    seconds: 60,
   });
   await sandbox.control('ticket/settle-match', { match: codes[1], result: '1:0' });
 
@@ -485,7 +490,9 @@ test.describe('a stake that is not the player’s cash', () => {
   }) => {
     const { bettor, codes, order } = await prepare(sandbox);
     await sandbox.control('balance/set', {
-      ...{ player: bettor.username, account: 'freebet', amount: 250 },
+      player: bettor.username,
+      account: 'freebet',
+      amount: 250,
     });
     const freeBet = async () => (await bettor.ask<{ balance: number }>('account/free-bet')).balance;
 

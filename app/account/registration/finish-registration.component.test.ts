@@ -109,8 +109,14 @@ it.each([
   { isLoggedIn: false, told: [] },
 ])('explains a failure with $told', async ({ isLoggedIn, told }) => {
   const record = {
-    ...{ firstname: 'Mila', lastname: 'Ilić', country: 'RS', personalNumber: '0509988715025' },
-    ...{ phoneNumber: '+381641234567', street: 'Njegoševa', streetNumber: '5', city: 'Apatin' },
+    firstname: 'Mila',
+    lastname: 'Ilić',
+    country: 'RS',
+    personalNumber: '0509988715025',
+    phoneNumber: '+381641234567',
+    street: 'Njegoševa',
+    streetNumber: '5',
+    city: 'Apatin',
   };
   const { sendButton, send, openDefaultModal } = await openForm(record, {}, isLoggedIn);
   // The operator judges the personal number first.

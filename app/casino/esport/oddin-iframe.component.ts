@@ -30,7 +30,12 @@ export interface BifrostOptions {
 }
 
 const currencies: Record<string, string | undefined> = {
-  ...{ din: 'RSD', eur: 'EUR', Eur: 'EUR', KM: 'BAM', den: 'MKD', Sfr: 'CHF' },
+  din: 'RSD',
+  eur: 'EUR',
+  Eur: 'EUR',
+  KM: 'BAM',
+  den: 'MKD',
+  Sfr: 'CHF',
 };
 
 /**

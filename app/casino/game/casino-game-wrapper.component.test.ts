@@ -20,7 +20,9 @@ import { RealFullScreenService } from '../state/real-full-screen.service';
 import { CasinoGameWrapperComponent } from './casino-game-wrapper.component';
 
 const game = {
-  ...{ gid: 7, provider: 'KETTLE', demoAvailable: true },
+  gid: 7,
+  provider: 'KETTLE',
+  demoAvailable: true,
   type: { value: 'slot' },
 } as CasinoGame;
 

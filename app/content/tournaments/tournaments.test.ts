@@ -14,11 +14,18 @@ const minute = 60_000;
 
 function tournament(status: TournamentStatus, rounds: Round[] = []): Tournament {
   return {
-    ...{ status, translatedName: status, endDateTime: 0, imageFileType: '' },
+    status,
+    translatedName: status,
+    endDateTime: 0,
+    imageFileType: '',
     numOfFeaturedWinners: 5,
     iTournamentRoundData: rounds,
     iTournament: {
-      ...{ id: status, startDateTime: 0, fundPerRound: 1000, ccy: 'din', minBet: 20 },
+      id: status,
+      startDateTime: 0,
+      fundPerRound: 1000,
+      ccy: 'din',
+      minBet: 20,
       maxRounds: rounds.length,
     },
   };
@@ -30,12 +37,10 @@ function round(roundNumber: number, status: number, players = 0): Round {
   return {
     iTournamentRound: { roundNumber, status, startDateTime: time, endDateTime: time },
     iTournamentRangList: Array.from({ length: players }, (_, index) => ({
-      ...{
-        position: index + 1,
-        displayUserCode: `player ${index + 1}`,
-        displayName: '',
-        points: 9,
-      },
+      position: index + 1,
+      displayUserCode: `player ${index + 1}`,
+      displayName: '',
+      points: 9,
     })),
   };
 }

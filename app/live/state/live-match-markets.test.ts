@@ -51,7 +51,12 @@ function showMarkets() {
   } as unknown as FollowedLiveMatch;
   const markets = TestBed.runInInjectionContext(() => new LiveMatchMarkets(followed));
   return {
-    ...{ markets, favorites, language, open, phase, match },
+    markets,
+    favorites,
+    language,
+    open,
+    phase,
+    match,
     listed: () => markets.groups().map(({ id }) => id),
     tabs: () => markets.lines().map(({ code }) => code),
   };

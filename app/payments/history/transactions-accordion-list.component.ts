@@ -44,7 +44,9 @@ export class TransactionsAccordionListComponent {
         const move = moveKey(transaction);
         const isTransfer = kindKey(transaction) === 'T';
         return {
-          ...{ transaction, kind, move },
+          transaction,
+          kind,
+          move,
           // Cards have no column that says how the money has moved.
           cardText:
             isTransfer && move ? (this.translateService.instant(move) as string) : kind.text,

@@ -54,8 +54,11 @@ describe('the state of the transactions', () => {
       numberOfMonthsInFilter: '3',
     });
     const start = {
-      ...{ month: null, transactionHistoryView: 'WEEK', accountType: 'INTERNET' },
-      ...{ startId: null, previousNext: null },
+      month: null,
+      transactionHistoryView: 'WEEK',
+      accountType: 'INTERNET',
+      startId: null,
+      previousNext: null,
     };
     const periods = service.getTimeOptions();
     expect(filters).toEqual([start]);
@@ -82,7 +85,8 @@ describe('the state of the transactions', () => {
     const { service } = begin();
     const offer = (...applications: string[]) => {
       const providersInfoList = applications.map((application) => ({
-        ...{ providerType: 'P', application },
+        providerType: 'P',
+        application,
       }));
       service.refillTransactionType({ transactionsWithCount: { providersInfoList } });
       return valuesOf(service.getTransactionsTypeFilterOptions());

@@ -10,13 +10,19 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
 import { UserTransactionsComponent } from './user-transactions.component';
 
 const transaction = (fields: Partial<Transaction> = {}): Transaction => ({
-  ...{ transactionId: '1', transactionDate: new Date(2026, 11, 31, 9, 5).getTime() },
-  ...{ transactionType: 'IN', reservationType: 'IN', amount: 1234.5, ...fields },
+  transactionId: '1',
+  transactionDate: new Date(2026, 11, 31, 9, 5).getTime(),
+  transactionType: 'IN',
+  reservationType: 'IN',
+  amount: 1234.5,
+  ...fields,
 });
 
 const page = (...transactions: Transaction[]): TransactionsInfo => ({
-  ...{ transactionsWithCount: { transactions }, transactionFilterForm: { numOfPages: 3 } },
-  ...{ ccy: 'RSD', providerMap: { NETENT: 'SLOTS' } },
+  transactionsWithCount: { transactions },
+  transactionFilterForm: { numOfPages: 3 },
+  ccy: 'RSD',
+  providerMap: { NETENT: 'SLOTS' },
 });
 
 async function showTransactions() {
@@ -38,7 +44,10 @@ async function showTransactions() {
   const element = fixture.nativeElement as HTMLElement;
   const http = TestBed.inject(HttpTestingController);
   return {
-    ...{ element, openTicket, openDialog, settled: () => fixture.whenStable() },
+    element,
+    openTicket,
+    openDialog,
+    settled: () => fixture.whenStable(),
     show: (isShown: boolean) => fixture.componentRef.setInput('loadTransactions', isShown),
     state: TestBed.inject(UserTransactionsStateService),
     /** The requests that nobody has cancelled. */

@@ -46,7 +46,10 @@ function open(stored?: string) {
   loginService.logoutProcessFinishedObservable().subscribe(note('logged out'));
   log.length = 0;
   return {
-    ...{ authStateService, userInfoService, loginService, log },
+    authStateService,
+    userInfoService,
+    loginService,
+    log,
     http: TestBed.inject(HttpClient),
     requests: TestBed.inject(HttpTestingController),
   };
@@ -69,7 +72,8 @@ describe('a session', () => {
     const login = requests.expectOne(`${account}/login`);
     expect(login.request.body).toEqual({
       ...credentials,
-      ...{ pushToken: 'push token', isApplication: true },
+      pushToken: 'push token',
+      isApplication: true,
     });
     login.flush({
       ovixResponseStatus: 'OK',

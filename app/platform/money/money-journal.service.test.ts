@@ -62,7 +62,12 @@ function open({ player = 'ana', sees = true, onAnyPage = false } = {}) {
   logIn(player);
   const send = (id: string) => request(sent, id);
   return {
-    ...{ journal, kind, sent, asked, told, unread },
+    journal,
+    kind,
+    sent,
+    asked,
+    told,
+    unread,
     start: (note = 100) => journal.start(kind, note, send).subscribe(listener),
     startOrFollow: () => journal.startOrFollow(kind, 100, send).subscribe(listener),
     startBeside: (note = 100) => journal.startBeside(kind, note, send).subscribe(listener),

@@ -19,12 +19,25 @@ const packed: PackedMatches = {
   columns: { S: { tipTypes: [1, 2, 10], params: ['goals', 'corners'] } },
   matches: [
     {
-      ...{ league: 0, id: 5, matchCode: 50, home: 'Partizan', away: 'Čukarički' },
-      ...{ kickOffTime: 1000, tmstmp: 7, odds: [150, 0, 206], lines: ['2.5', ''] },
+      league: 0,
+      id: 5,
+      matchCode: 50,
+      home: 'Partizan',
+      away: 'Čukarički',
+      kickOffTime: 1000,
+      tmstmp: 7,
+      odds: [150, 0, 206],
+      lines: ['2.5', ''],
     },
     {
-      ...{ league: 0, id: 6, matchCode: 60, home: 'Vojvodina', away: 'Javor' },
-      ...{ kickOffTime: 2000, tmstmp: 7, status: 6 },
+      league: 0,
+      id: 6,
+      matchCode: 60,
+      home: 'Vojvodina',
+      away: 'Javor',
+      kickOffTime: 2000,
+      tmstmp: 7,
+      status: 6,
     },
   ],
 };
@@ -39,8 +52,12 @@ describe('the prematch offer', () => {
     const { name, esMatches = [] } = league;
     expect(name).toBe('Superliga');
     expect(esMatches[0]).toMatchObject({
-      ...{ matchCode: 50, leagueName: 'Srbija, Superliga', status: 0, betMap: null },
-      ...{ odds: { 1: 1.5, 10: 2.06 }, params: { goals: '2.5' } },
+      matchCode: 50,
+      leagueName: 'Srbija, Superliga',
+      status: 0,
+      betMap: null,
+      odds: { 1: 1.5, 10: 2.06 },
+      params: { goals: '2.5' },
     });
     expect(esMatches[0].odds).not.toHaveProperty('2');
     expect(esMatches[1]).toMatchObject({ matchCode: 60, status: 6, odds: null });

@@ -16,8 +16,14 @@ function playedMatch(code: number, change: Partial<PlayedTicketMatch> = {}): Pla
     status: 0 as const,
   };
   return {
-    ...{ code, sport: 'S', home: `Home ${code}`, away: 'Away', leagueName: 'League' },
-    ...{ kickOffTime: soon, status: 0, matchResults: { status: 'NOT_STARTED' } },
+    code,
+    sport: 'S',
+    home: `Home ${code}`,
+    away: 'Away',
+    leagueName: 'League',
+    kickOffTime: soon,
+    status: 0,
+    matchResults: { status: 'NOT_STARTED' },
     ticketStatusTipType: [{ ...tip, odd: 1.5, live: false }],
     ...change,
   };

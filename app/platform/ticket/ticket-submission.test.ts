@@ -192,7 +192,9 @@ describe('a submitted slip', () => {
     { now: 'other picks', slip: slipOf(100, [1.5]), result: placed, told: 'info' },
     { now: 'another stake', slip: slipOf(500, [1.5], [2]), result: placed, told: 'info' },
     {
-      ...{ now: 'other picks', slip: slipOf(100, [1.5]), told: 'info' },
+      now: 'other picks',
+      slip: slipOf(100, [1.5]),
+      told: 'info',
       result: { outcome: 'refused', reason: 'other', message: 'No' },
     },
   ])('is announced later as "$told" when $result.outcome and the slip has $now', (given) => {

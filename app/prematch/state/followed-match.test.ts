@@ -16,9 +16,17 @@ const second = 1000;
 
 function matchOf(fields: Partial<PrematchMatch> = {}, odd = 1.5): PrematchMatch {
   return {
-    ...{ id: 7, matchCode: 1007, sport: 'S', feed: 'A', status: 0, tmstmp: 1 },
-    ...{ home: 'Home', away: 'Away', leagueName: 'League', kickOffTime: Date.now() + 90 * second },
-    ...{ betMap: { 1: { NULL: { s: 'U', ov: odd } } } },
+    id: 7,
+    matchCode: 1007,
+    sport: 'S',
+    feed: 'A',
+    status: 0,
+    tmstmp: 1,
+    home: 'Home',
+    away: 'Away',
+    leagueName: 'League',
+    kickOffTime: Date.now() + 90 * second,
+    betMap: { 1: { NULL: { s: 'U', ov: odd } } },
     ...fields,
   } as PrematchMatch;
 }

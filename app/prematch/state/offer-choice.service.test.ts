@@ -11,7 +11,9 @@ const league = (id: string) =>
   category('LEAGUE', id, { url: 'S', name: `L${id}`, imgUrl: `5#G${id[0]}#${id[0]}#rs` });
 const group = (id: string, ...leagues: string[]) =>
   category('GROUP', id, {
-    ...{ url: 'S', name: `G${id}`, count: leagues.length },
+    url: 'S',
+    name: `G${id}`,
+    count: leagues.length,
     children: leagues.map(league),
   });
 const listed = (id: number, leagueId: number) =>

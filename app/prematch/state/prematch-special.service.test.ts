@@ -9,8 +9,16 @@ import { MatchRequest, PrematchSpecialService } from './prematch-special.service
 
 const matchOf = (id: number): PrematchMatch =>
   ({
-    ...{ id, matchCode: 1000 + id, sport: 'S', leagueId: 3, leagueName: 'Liga', tmstmp: 1 },
-    ...{ home: `Home ${id}`, away: 'Away', kickOffTime: Date.now() + 3_600_000, betMap: {} },
+    id,
+    matchCode: 1000 + id,
+    sport: 'S',
+    leagueId: 3,
+    leagueName: 'Liga',
+    tmstmp: 1,
+    home: `Home ${id}`,
+    away: 'Away',
+    kickOffTime: Date.now() + 3_600_000,
+    betMap: {},
   }) as PrematchMatch;
 
 function openOffer() {

@@ -29,8 +29,15 @@ function dayOf(homes: Record<string, string>, isLive = false): PackedResults {
     leagues: sports.map((sport, index) => ({ sport, leagueId: index, ...texts })),
     matches: sports.flatMap((sport, league) =>
       homes[sport].split(' ').map((home, place) => ({
-        ...{ id: place, matchCode: league * 100 + place, kickOffTime: place, home, away: 'Gosti' },
-        ...{ league, live: isLive, resultsType: '' as const, status: isLive ? 6 : 1 },
+        id: place,
+        matchCode: league * 100 + place,
+        kickOffTime: place,
+        home,
+        away: 'Gosti',
+        league,
+        live: isLive,
+        resultsType: '' as const,
+        status: isLive ? 6 : 1,
       })),
     ),
   };

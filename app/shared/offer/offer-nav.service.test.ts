@@ -64,7 +64,12 @@ describe('OfferNavService', () => {
   });
 
   const match = {
-    ...{ sport: 'S', leagueName: 'Liga', leagueId: 3, home: 'Zvezda', away: 'Partizan', id: 9 },
+    sport: 'S',
+    leagueName: 'Liga',
+    leagueId: 3,
+    home: 'Zvezda',
+    away: 'Partizan',
+    id: 9,
   };
 
   it('opens a match and tells the search about it', async () => {
@@ -90,8 +95,11 @@ describe('OfferNavService', () => {
 
     expect(location.path()).toBe('/locale/kiosk/results');
     const specialData = {
-      ...{ sport: 'veliki-fudbal', sportId: 'S', specialWord: 'special' },
-      ...{ matchHomeAway: 'zvezda-v-partizan', matchCode: '9' },
+      sport: 'veliki-fudbal',
+      sportId: 'S',
+      specialWord: 'special',
+      matchHomeAway: 'zvezda-v-partizan',
+      matchCode: '9',
     };
     const value = { type: 'BETTING_LIVE', specialData };
     const request = { origin: 'OFFER_IFRAME', messageType: 'LIVE_SPECIAL_NAVIGATION', value };

@@ -95,8 +95,14 @@ describe('OfferSortService', () => {
 
   const live = (id: number, fields: Partial<LiveMatchHeader>) =>
     ({
-      ...{ id, matchCode: id, sport: 'S', sportSortValue: 1, leagueSortValue: 1 },
-      ...{ leagueName: 'Liga', kickOffTime: 1, ...fields },
+      id,
+      matchCode: id,
+      sport: 'S',
+      sportSortValue: 1,
+      leagueSortValue: 1,
+      leagueName: 'Liga',
+      kickOffTime: 1,
+      ...fields,
     }) as LiveMatchHeader;
 
   it.each([

@@ -106,8 +106,17 @@ export function category(
   fields: Partial<OfferCategory> = {},
 ): OfferCategory {
   return {
-    ...{ type, id, name: id, url: '', imgUrl: '', count: 1 },
-    ...{ pmCount: 1, liveCount: 0, playersCount: 0, antepostCount: 0, ...fields },
+    type,
+    id,
+    name: id,
+    url: '',
+    imgUrl: '',
+    count: 1,
+    pmCount: 1,
+    liveCount: 0,
+    playersCount: 0,
+    antepostCount: 0,
+    ...fields,
   };
 }
 
@@ -118,7 +127,14 @@ export function match(
   fields: Partial<PrematchMatch> = {},
 ): PrematchMatch {
   return {
-    ...{ id, matchCode: id, leagueId, leagueGroupId: Math.floor(leagueId / 10), sport: 'S' },
-    ...{ leagueToken: `${leagueId}`, kickOffTime: id, tmstmp: 1, ...fields },
+    id,
+    matchCode: id,
+    leagueId,
+    leagueGroupId: Math.floor(leagueId / 10),
+    sport: 'S',
+    leagueToken: `${leagueId}`,
+    kickOffTime: id,
+    tmstmp: 1,
+    ...fields,
   } as PrematchMatch;
 }

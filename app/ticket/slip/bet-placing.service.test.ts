@@ -63,9 +63,7 @@ describe('placing a bet', () => {
     expect(service.isBusy()).toBe(true);
     await Promise.all(taps);
 
-    expect(saveTicket).toHaveBeenCalledExactlyOnceWith(
-      ...[true, true, false, undefined, false, false],
-    );
+    expect(saveTicket).toHaveBeenCalledExactlyOnceWith(true, true, false, undefined, false, false);
     expect(service.isBusy()).toBe(false);
   });
 

@@ -72,8 +72,12 @@ async function showOptions(world: World) {
     pauseChanges.next();
   };
   return {
-    ...{ buttons, changePause, dismiss, navigateForward },
-    ...{ checkAdministrationApproval, goToFinishRegistration },
+    buttons,
+    changePause,
+    dismiss,
+    navigateForward,
+    checkAdministrationApproval,
+    goToFinishRegistration,
   };
 }
 

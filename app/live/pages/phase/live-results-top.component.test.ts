@@ -8,21 +8,30 @@ import { LiveResultsTopComponent } from './live-results-top.component';
 it.each<{ name: string; sport: string; phase: string; home: LiveStatistics; shown: string[] }>([
   {
     name: 'the first half once it is over',
-    ...{ sport: 'S', phase: 'PAUSE', home: { CURRENT_SCORE: 2, FIRST_HALF: 1 }, shown: ['2'] },
+    sport: 'S',
+    phase: 'PAUSE',
+    home: { CURRENT_SCORE: 2, FIRST_HALF: 1 },
+    shown: ['2'],
   },
   {
     name: 'both scores in the second half',
-    ...{ sport: 'S', phase: 'SECOND_HALF', home: { CURRENT_SCORE: 2, FIRST_HALF: 1 } },
+    sport: 'S',
+    phase: 'SECOND_HALF',
+    home: { CURRENT_SCORE: 2, FIRST_HALF: 1 },
     shown: ['2', '1'],
   },
   {
     name: 'nothing for a score that is not known yet',
-    ...{ sport: 'S', phase: 'SECOND_HALF', home: { CURRENT_SCORE: -1, FIRST_HALF: -2 } },
+    sport: 'S',
+    phase: 'SECOND_HALF',
+    home: { CURRENT_SCORE: -1, FIRST_HALF: -2 },
     shown: ['', ''],
   },
   {
     name: 'the advantage in a game',
-    ...{ sport: 'T', phase: 'FIRST_PERIOD', home: { CURRENT_SCORE: 0, GAME_SCORE: 50 } },
+    sport: 'T',
+    phase: 'FIRST_PERIOD',
+    home: { CURRENT_SCORE: 0, GAME_SCORE: 50 },
     shown: ['0', '', 'Ad', ''],
   },
 ])('shows $name', async ({ sport, phase, home, shown }) => {

@@ -19,7 +19,10 @@ async function show(fields: Partial<Transaction>) {
   });
   const fixture = TestBed.createComponent(TransactionDetailsComponent);
   const transaction: Transaction = {
-    ...{ transactionId: 1, transactionDate: 0, transactionType: 'IN', amount: 0 },
+    transactionId: 1,
+    transactionDate: 0,
+    transactionType: 'IN',
+    amount: 0,
     ...fields,
   };
   fixture.componentRef.setInput('transaction', transaction);
@@ -76,8 +79,12 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
   {
     name: 'a round of a game without a name',
     fields: {
-      ...{ transactionType: 'WT', transactionSubType: 'BET', reservationType: 'OUT', amount: 40 },
-      ...{ applicationName: '', application: 'slots' },
+      transactionType: 'WT',
+      transactionSubType: 'BET',
+      reservationType: 'OUT',
+      amount: 40,
+      applicationName: '',
+      application: 'slots',
     },
     kinds: ['transactions.move.BET', 'Slots'],
     values: [payIn, '40.00', '0.00'],
@@ -100,7 +107,10 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
 it('shows the bets of a provider with their results', async () => {
   GlobalConfig.icParams['luckySixTicketDetailsUrl'] = 'on';
   const { fixture, texts, marks } = await show({
-    ...{ transactionType: 'WIN', reservationType: 'IN', provider: 'NS7', externalTicketId: '7' },
+    transactionType: 'WIN',
+    reservationType: 'IN',
+    provider: 'NS7',
+    externalTicketId: '7',
   });
   const bets: NsoftBet[] = [
     { status: 'Won_overdue', type: 'Colour', typeId: 9, value: '3' },

@@ -2,8 +2,19 @@ import { noNameSigns } from '../../../platform/account/person-name';
 
 /** Letters that are more than another letter with a mark. */
 const plainLetters: Record<string, string> = {
-  ...{ đ: 'dj', Đ: 'Dj', ß: 'ss', æ: 'ae', Æ: 'Ae', œ: 'oe', Œ: 'Oe' },
-  ...{ ł: 'l', Ł: 'L', ø: 'o', Ø: 'O', ı: 'i', '’': "'" },
+  đ: 'dj',
+  Đ: 'Dj',
+  ß: 'ss',
+  æ: 'ae',
+  Æ: 'Ae',
+  œ: 'oe',
+  Œ: 'Oe',
+  ł: 'l',
+  Ł: 'L',
+  ø: 'o',
+  Ø: 'O',
+  ı: 'i',
+  '’': "'",
 };
 
 /** The text without signs and digits that cannot stand in a name. */

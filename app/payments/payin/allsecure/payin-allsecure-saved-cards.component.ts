@@ -47,7 +47,9 @@ export class PayinAllsecureSavedCardsComponent {
   );
   protected readonly cards = computed(() =>
     this.savedCards().map(({ cardNumber, cardBrand: brand }) => ({
-      ...{ key: cardNumber, name: cardNumber, brand },
+      key: cardNumber,
+      name: cardNumber,
+      brand,
       canBeDeleted: true,
     })),
   );

@@ -47,7 +47,9 @@ it.each([
     answers.next(() => ({ result: Promise.resolve(replyOf(provider)) }));
     await vi.waitFor(() => expect(show).toHaveBeenCalledWith(replyOf(provider)));
     outcomes.next({
-      ...{ id: 'id', result: replyOf(operator), seen },
+      id: 'id',
+      result: replyOf(operator),
+      seen,
       note: { method: 'monri', amount: 100 },
     });
 

@@ -8,8 +8,12 @@ import { PrematchDisplayService } from '../../state/prematch-display.service';
 import { PrematchBreadcrumbsComponent } from './prematch-breadcrumbs.component';
 
 const leagueWords = {
-  ...{ sport: 'S', sportName: 'fudbal', groupId: '1', groupName: 'srbija' },
-  ...{ leagueId: '12', leagueName: 'super-liga' },
+  sport: 'S',
+  sportName: 'fudbal',
+  groupId: '1',
+  groupName: 'srbija',
+  leagueId: '12',
+  leagueName: 'super-liga',
 };
 
 function showBreadcrumbs(address: PathWords = {}, esMatch?: PrematchMatch) {

@@ -11,8 +11,17 @@ import { MatchTopComponent } from './match-top.component';
 const noon = new Date(2030, 4, 3, 12).getTime();
 
 const match = {
-  ...{ id: 7, matchCode: 1007, sport: 'S', feed: 'A', status: 0, tmstmp: 1, kickOffTime: noon },
-  ...{ home: 'Partizan', away: 'Javor', leagueName: 'Superliga Srbije', leagueGroupToken: '1##0#' },
+  id: 7,
+  matchCode: 1007,
+  sport: 'S',
+  feed: 'A',
+  status: 0,
+  tmstmp: 1,
+  kickOffTime: noon,
+  home: 'Partizan',
+  away: 'Javor',
+  leagueName: 'Superliga Srbije',
+  leagueGroupToken: '1##0#',
   betMap: null,
   odds: { 1: 1.5, 2: 3.2, 3: 1, 10: 1.9, 11: 1.8 },
   params: { goals: '2.5' },

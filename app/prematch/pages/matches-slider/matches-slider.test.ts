@@ -13,8 +13,17 @@ import { MatchCardComponent } from './match-card.component';
 import { MatchesSliderComponent } from './matches-slider.component';
 
 const match = {
-  ...{ id: 7, matchCode: 1007, sport: 'S', feed: 'A', status: 0, tmstmp: 1, kickOffTime: 2e12 },
-  ...{ home: 'Partizan', away: 'Javor', leagueName: 'Superliga Srbije', leagueGroupToken: '1##0#' },
+  id: 7,
+  matchCode: 1007,
+  sport: 'S',
+  feed: 'A',
+  status: 0,
+  tmstmp: 1,
+  kickOffTime: 2e12,
+  home: 'Partizan',
+  away: 'Javor',
+  leagueName: 'Superliga Srbije',
+  leagueGroupToken: '1##0#',
   betMap: null,
   odds: { 1: 1.5, 2: 3.2, 10: 1.9 },
 } as unknown as PrematchMatch;

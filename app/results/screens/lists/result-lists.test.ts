@@ -21,9 +21,20 @@ beforeEach(() => {
 });
 
 const toMatch = (id: number, leagueId = 1): ResultMatch => ({
-  ...{ id, matchCode: id, sport: 'S', home: `Team ${id}`, away: 'Guests', kickOffTime: 0 },
-  ...{ leagueId, leagueName: `League ${leagueId}`, leagueShort: '', leagueToken: '' },
-  ...{ leagueGroupToken: '', live: false, resultsType: '', status: 1 },
+  id,
+  matchCode: id,
+  sport: 'S',
+  home: `Team ${id}`,
+  away: 'Guests',
+  kickOffTime: 0,
+  leagueId,
+  leagueName: `League ${leagueId}`,
+  leagueShort: '',
+  leagueToken: '',
+  leagueGroupToken: '',
+  live: false,
+  resultsType: '',
+  status: 1,
 });
 
 it('closing a league hides its rows and draws fifty more', async () => {

@@ -11,9 +11,20 @@ import { ResultRowComponent } from './result-row.component';
 
 const kickOffTime = new Date(2026, 9, 17, 20, 5).getTime();
 const football: ResultMatch = {
-  ...{ id: 1, matchCode: 11, sport: 'S', home: 'Zvezda', away: 'Partizan', kickOffTime },
-  ...{ leagueId: 5, leagueName: 'Superliga', leagueShort: '  ', leagueToken: '' },
-  ...{ leagueGroupToken: '1#Srbija#0#', live: true, resultsType: '', status: 1 },
+  id: 1,
+  matchCode: 11,
+  sport: 'S',
+  home: 'Zvezda',
+  away: 'Partizan',
+  kickOffTime,
+  leagueId: 5,
+  leagueName: 'Superliga',
+  leagueShort: '  ',
+  leagueToken: '',
+  leagueGroupToken: '1#Srbija#0#',
+  live: true,
+  resultsType: '',
+  status: 1,
 };
 
 function showRow(changes: Partial<ResultMatch>, viewType = 'DESKTOP') {
@@ -105,11 +116,7 @@ describe('a running match', () => {
 
     begin();
     score('SECOND_HALF', { CURRENT_SCORE: 2, FIRST_HALF: 1 }, { CURRENT_SCORE: 0, FIRST_HALF: 0 });
-    expect(await shown()).toEqual([
-      "67'",
-      ...['1', '0', '2', '0'],
-      'live.status.MATCH_IN_PROGRESS',
-    ]);
+    expect(await shown()).toEqual(["67'", '1', '0', '2', '0', 'live.status.MATCH_IN_PROGRESS']);
     expect(row.querySelector('a')?.getAttribute('href')).toContain('11');
 
     score('SECOND_HALF', { CURRENT_SCORE: 2, FIRST_HALF: 1 }, { CURRENT_SCORE: 1, FIRST_HALF: 0 });

@@ -8,8 +8,10 @@ import { playedTicket } from '../../played/ticket.fixture';
 import { CashOutQuestionComponent } from './cash-out-question.component';
 
 const request = {
-  ...{ ticketUuid: 'T-1', ticketCode: '48-2207-1153' },
-  ...{ proposedCashout: 90, prepaymentToken: 'first' },
+  ticketUuid: 'T-1',
+  ticketCode: '48-2207-1153',
+  proposedCashout: 90,
+  prepaymentToken: 'first',
 };
 
 describe('the question before a cash-out', () => {

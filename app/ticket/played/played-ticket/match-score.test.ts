@@ -66,7 +66,8 @@ describe('the result of a match on a ticket', () => {
     { sport: 'B', phase: 'FIRST_PERIOD', goals: -1, score: ':0' },
   ])('is "$score" live in $sport during $phase', ({ sport, phase, goals = 1, score }) => {
     const results = {
-      ...{ phase, resultsType: 'LIVE' },
+      phase,
+      resultsType: 'LIVE',
       homeStat: { CURRENT_SCORE: goals, CURRENT_PERIOD_SCORE: 2, FIRST_HALF: 0 },
       awayStat: { CURRENT_SCORE: 0, CURRENT_PERIOD_SCORE: 4, FIRST_HALF: 0 },
     } as LiveResults;

@@ -28,7 +28,10 @@ describe('the sums of a ticket', () => {
         'profile_min_odd: 1.20',
         'profile_t_history.no_of_bets: 4',
         'profile_t_history.stake_per_bet: 25.00\u00a0RSD',
-        ...[stake, odd, 'ticket.min_win (RSD): 30.00', possibleWin],
+        stake,
+        odd,
+        'ticket.min_win (RSD): 30.00',
+        possibleWin,
       ],
     },
     {
@@ -49,16 +52,18 @@ describe('the sums of a ticket', () => {
     {
       name: 'bonus and tax',
       fields: { maxTotalBonus: 10, maxTotalWin: 210, minTotalWin: 210, maxTotalWinTax: 2.5 },
-      lines: [
-        ...[stake, odd, 'Bonus (5%): 10.00', 'profile_t_history.tax (RSD): −2.50', possibleWin],
-      ],
+      lines: [stake, odd, 'Bonus (5%): 10.00', 'profile_t_history.tax (RSD): −2.50', possibleWin],
     },
     {
       name: 'a competition with an extra win',
       fields: { contestCode: 'C1', winExtraType: 'PB', hitOdd: 1.5, payinBonus: 50 },
       lines: [
-        ...[stake, odd, 'title.competition_contest: C1', 'profile_t_history.winExtraType: PB'],
-        ...['profile_t_history.hitOdd: 1.50', 'profile_t_history.payin_bonus: 50.00\u00a0RSD'],
+        stake,
+        odd,
+        'title.competition_contest: C1',
+        'profile_t_history.winExtraType: PB',
+        'profile_t_history.hitOdd: 1.50',
+        'profile_t_history.payin_bonus: 50.00\u00a0RSD',
         possibleWin,
       ],
     },

@@ -41,7 +41,10 @@ async function showList(showTimeFilter: boolean) {
   const element = fixture.nativeElement as HTMLElement;
   const http = TestBed.inject(HttpTestingController);
   return {
-    ...{ element, loadTickets, http, settled: () => fixture.whenStable() },
+    element,
+    loadTickets,
+    http,
+    settled: () => fixture.whenStable(),
     /** The only open request; older ones were cancelled. */
     request: () => http.match((request) => request.url.endsWith('/ticket/played')).at(-1)!,
     codes: () => [...element.querySelectorAll('.code')].map(({ textContent }) => textContent),
@@ -53,7 +56,11 @@ async function showList(showTimeFilter: boolean) {
 }
 
 const page = (tickets: PlayedTicket[], hasNext = false) => ({
-  ...{ tickets, hasNext, hasPrevious: false, startIdNext: 'N', startIdPrevious: null },
+  tickets,
+  hasNext,
+  hasPrevious: false,
+  startIdNext: 'N',
+  startIdPrevious: null,
 });
 
 describe('the list of played tickets', () => {
