@@ -33,7 +33,8 @@ export function toMatchFilter(text: string): (match: NamedMatch) => boolean {
   };
 }
 
-function formsOf(match: NamedMatch): string {
+/** The names of a match in the form in which they are compared. They are written once. */
+export function formsOf(match: NamedMatch): string {
   const names = `${match.home} ${match.away} ${match.leagueName}`;
   const known = written.get(match);
   // The feed changes running matches in place.

@@ -11,6 +11,6 @@ export class ResultSearchesService implements MatchSearches {
   readonly toggleRequests = NEVER;
 
   search(_service: SearchArea, text: string): void {
-    this.resultsHelperService.updateSearchTerm(isLongEnough(text) ? text : '');
+    void this.resultsHelperService.updateSearchTerm(isLongEnough(text) ? text : '');
   }
 }

@@ -232,6 +232,28 @@ describe('the results', () => {
     expect(sports()).toBe('S B');
   });
 
+  it('are searched when all names are prepared, unless the search has ended before', async () => {
+    const { answer, settled, shown } = await open();
+    const searches = TestBed.inject(ResultSearchesService);
+    await answer(today, { S: 'Zvezda Partizan' });
+    let time = 0;
+    // So slow that each name takes a task of its own.
+    const clock = vi.spyOn(performance, 'now').mockImplementation(() => (time += 1000));
+    onTestFinished(() => clock.mockRestore());
+    const prepared = async () => {
+      for (let tasks = 0; tasks < 3; tasks++) await settled();
+    };
+
+    searches.search('results', 'zve');
+    searches.search('results', '');
+    await prepared();
+    expect(shown()).toEqual([today, 'S', 'Zvezda Partizan']);
+
+    searches.search('results', 'zve');
+    await prepared();
+    expect(shown()).toEqual([today, 'S', 'Zvezda']);
+  });
+
   it('show the live matches of this moment, until another day is chosen', async () => {
     const { service, answer, settled, shown, router } = await open(at(2));
     await answer(dayBefore, { S: 'Partizan' });

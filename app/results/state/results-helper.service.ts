@@ -1,9 +1,10 @@
 import { computed, effect, inject, linkedSignal, Service, signal } from '@angular/core';
 import { toLocalDay } from '../../platform/base/figures/local-time';
 import { FavoriteService } from '../../platform/offer/favorite.service';
-import { toMatchFilter } from '../../platform/results/match-filter';
+import { formsOf, toMatchFilter } from '../../platform/results/match-filter';
 import type { ResultMatch } from '../../platform/results/result-match';
 import { TranslationsService } from '../../platform/start-up/translations.service';
+import { nextTask } from '../../shared/next-task';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { OfferSortService } from '../../shared/offer/offer-sort.service';
 import { DayResultsService } from './day-results.service';
@@ -14,6 +15,9 @@ import { filterResults, isInLiveOffer, ResultsMap } from './results-map';
 
 export const ResultsSort = { ALL: 0, LIVE: 1, FAV: 2 } as const;
 export type ResultsSort = (typeof ResultsSort)[keyof typeof ResultsSort];
+
+/** A search that prepares for longer than this lets the browser react in between. */
+const pieceMs = 30;
 
 /**
  * What the results page shows. Day and sport stand in its address, the loaded matches in `DayResultsService`.
@@ -29,6 +33,8 @@ export class ResultsHelperService {
   private readonly translationsService = inject(TranslationsService);
 
   private readonly searchTerm = signal('');
+  /** The latest text to search for. It becomes the search term when the names of the day are prepared. */
+  private wantedTerm = '';
   private readonly sort = signal<OfferSortType>(OfferSortType.TIME);
   /**
    * Only today has live matches, and favourites belong to no day or sport. So the choice of another day ends
@@ -169,8 +175,22 @@ export class ResultsHelperService {
     return this.searchTerm();
   }
 
-  /** An empty text ends the search. */
-  updateSearchTerm(term: string): void {
+  /**
+   * An empty text ends the search. The first search in a day with many matches begins a moment later,
+   * because all their names must be prepared for it.
+   */
+  async updateSearchTerm(term: string): Promise<void> {
+    this.wantedTerm = term;
+    const isFirst = term && !this.searchTerm();
+    const unprepared = isFirst ? [...(this.selectedDay().results()?.values() ?? [])].flat() : [];
+    let begin = performance.now();
+    for (const match of unprepared) {
+      formsOf(match);
+      if (performance.now() - begin < pieceMs) continue;
+      await nextTask();
+      if (term !== this.wantedTerm) return;
+      begin = performance.now();
+    }
     this.searchTerm.set(term);
     if (term) this.listFilter.set(ResultsSort.ALL);
   }
