@@ -20,6 +20,7 @@ import { TicketSystemService } from '../../../platform/ticket/ticket-system.serv
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';
+import { firstRows } from '../../../shared/scrolling/first-rows';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
@@ -31,6 +32,8 @@ import { SystemHitsComponent } from './system-hits.component';
 /** After a change of the play mode, the list must be redrawn before it can be scrolled. */
 const redrawMs = 100;
 const removeButtons = '.ticket-tip .icon-btn';
+/** They fill the screen of a phone. */
+const matchesPerFrame = 8;
 
 /** The middle part of the open ticket: its matches in their groups. */
 @Component({
@@ -75,6 +78,9 @@ export class ContentTicketComponent {
   protected readonly fixed = FIXED;
   protected readonly pool = POOL;
   protected readonly ignoreRepeat = ignoreRepeat;
+  /** A long slip opens with its first matches. The others follow in the next frames. */
+  private readonly matchesAtOpening = this.slip.getMatchesAsArray().length;
+  private readonly drawnMatches = firstRows(this.matchesAtOpening, matchesPerFrame);
 
   constructor() {
     let redraw: ReturnType<typeof setTimeout> | undefined;
@@ -89,7 +95,9 @@ export class ContentTicketComponent {
   }
 
   protected matchesOf({ getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
-    return this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
+    const matches = this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
+    const isOpen = this.drawnMatches() >= this.matchesAtOpening;
+    return isOpen ? matches : matches.slice(0, this.drawnMatches());
   }
 
   /**
