@@ -75,7 +75,7 @@ export class UserAccountPausePageComponent {
       buttons: this.periods.map((period) => ({
         text: this.formatPeriodOption(period),
         role: period === this.selectedPeriod() ? 'selected' : undefined,
-        // Not when the list has gone: a fast player has confirmed by then.
+        // Set at the tap, and not after the list has closed: a fast player could confirm the former period before that.
         handler: () => this.selectedPeriod.set(period),
       })),
     });

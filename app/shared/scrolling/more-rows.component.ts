@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { ROWS_PER_FRAME } from './first-rows';
 
-/** The player should see that more rows are loading. */
+/** The next rows wait this long. They are drawn so fast that the player would not see the spinner otherwise. */
 const PAUSE_MS = 100;
 
 /**

@@ -1,6 +1,6 @@
 import table from '../../../../assets/languages.json' with { type: 'json' };
 
-/** What the client itself must know of a language. All other texts come from the back end. */
+/** Facts about a language that are built into the client, which needs them before the back end has sent any texts. */
 interface Language {
   /** Its name, as the player reads it where he chooses. */
   name: string;
@@ -10,5 +10,5 @@ interface Language {
   paths: Partial<Record<string, string>>;
 }
 
-/** By code. A language that is not listed has English paths. */
+/** By the code of the language, such as `sr`. A language that is not listed has English paths. */
 export const languages: Partial<Record<string, Language>> = table;
