@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DomainService } from '../platform/base/configuration/domain.service';
-import { installPhoneShell } from '../platform/native/phone-shell.fake';
+import { installPhoneShell } from '../platform/native/phone-shell.fixture';
 import { AppModule } from './app-module';
 import { Environment } from './environment';
 

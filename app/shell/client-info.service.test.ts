@@ -4,7 +4,7 @@ import { AppVersion } from '../platform/base/configuration/app-version';
 import { GlobalConfig } from '../platform/base/configuration/global-config';
 import { ViewTypeService } from '../platform/base/page/view-type.service';
 import { NativeBridge } from '../platform/native/native-bridge';
-import { providePlatform } from '../platform/testing';
+import { providePlatform } from '../platform/platform.fixture';
 import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { ClientInfoService } from './client-info.service';
 

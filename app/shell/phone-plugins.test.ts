@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { GlobalConfig } from '../platform/base/configuration/global-config';
 import { DataLayerDimensionsService } from '../platform/base/outside/data-layer-dimensions.service';
-import { installPhoneShell } from '../platform/native/phone-shell.fake';
-import { providePlatform } from '../platform/testing';
+import { installPhoneShell } from '../platform/native/phone-shell.fixture';
+import { providePlatform } from '../platform/platform.fixture';
 import { AppMetricaService } from '../shared/analytics/app-metrica.service';
 import { SurroundingsService } from './surroundings.service';
 

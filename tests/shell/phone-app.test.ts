@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   type FakePhoneShell,
   installPhoneShell,
-} from '../../app/platform/native/phone-shell.fake.ts';
+} from '../../app/platform/native/phone-shell.fixture.ts';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
 import { changePage, expect, test } from '../client.ts';
 import { loggedIn } from '../players.ts';

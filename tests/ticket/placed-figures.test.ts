@@ -3,7 +3,7 @@ import { isDeepStrictEqual } from 'node:util';
 import type { SlipState } from '../../app/platform/ticket/bet-slip.ts';
 import { toOrderedSlip, type PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { calculateSlip, placedAmounts } from '../../app/platform/ticket/slip-figures.ts';
-import { logic, matchOf } from '../../app/platform/ticket/slip-fixture.ts';
+import { logic, matchOf } from '../../app/platform/ticket/slip.fixture.ts';
 import {
   emptySlip,
   moveMatch,

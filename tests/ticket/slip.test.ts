@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Locator, Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { emptySlip } from '../../app/platform/ticket/slip-picks.ts';
-import { tap, tipOf } from '../../app/platform/ticket/slip-fixture.ts';
+import { tap, tipOf } from '../../app/platform/ticket/slip.fixture.ts';
 import { toStoredSlip } from '../../app/platform/ticket/stored-slip.ts';
 import { Sandbox as SandboxServer } from '../../sandbox/sandbox.ts';
 import { expectAccessible } from '../accessibility.ts';

@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import type { AlertButton } from '@ionic/core';
 import { ResetPasswordService } from '../../platform/account/reset-password.service';
 import type { OvixResponse } from '../../platform/base/requests/ovix-response';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ResetPasswordComponent } from './reset-password.component';
 

@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { BlinkingService } from '../../platform/account/blinking.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { RegistrationReportsService } from './registration-reports.service';
 
 it('reports each player who has finished with the outside provider, once', async () => {

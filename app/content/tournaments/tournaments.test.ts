@@ -5,7 +5,7 @@ import { of, Subject } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Round, Tournament, TournamentStatus } from '../../platform/casino/tournament';
 import { TournamentService } from '../../platform/casino/tournament.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { LoginHandlerService } from '../../shared/player/login-handler.service';
 import { TournamentDetailsComponent } from './tournament-details.component';
 import { TournamentOverviewComponent } from './tournament-overview.component';

@@ -7,7 +7,7 @@ import type { LiveMatchRecord } from '../../platform/live/live-message';
 import { LiveMessageProcessorService } from '../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../platform/live/live-records';
 import { LiveStreamService } from '../../platform/live/live-stream.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { LiveSpecialService, LiveViewType } from './live-special.service';
 

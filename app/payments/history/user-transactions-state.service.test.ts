@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import type { TransactionsInfo } from '../../platform/payments/transaction-records';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 
 function begin(icParams: Record<string, string> = {}) {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { Transaction, TransactionsInfo } from '../../platform/payments/transaction-records';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
 import { UserTransactionsStateService } from './user-transactions-state.service';

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, NEVER, Observable, of, throwError } from 'rxjs';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { LateResults } from './late-results';
 
 const refusal = (status: number) => throwError(() => new HttpErrorResponse({ status }));

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER, Subject } from 'rxjs';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { BalanceReadsService } from './balance-reads.service';
 import { BalanceService } from './balance.service';
 

@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { OperatorMessages, providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../platform.fixture';
 import { BlinkingService } from './blinking.service';
 import type { Gift, GiftsReply } from './gift-records';
 import { GiftService } from './gift.service';

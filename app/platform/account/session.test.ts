@@ -3,7 +3,7 @@ import { HttpTestingController, TestRequest } from '@angular/common/http/testing
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/configuration/global-config';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { AuthService } from './auth.service';
 import { LoginService } from './login.service';
 import type { PlayerReply } from './player-records';

@@ -5,7 +5,7 @@ import { LoginService } from '../account/login.service';
 import { UserInfoService } from '../account/user-info.service';
 import { DomainService } from '../base/configuration/domain.service';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import type { CasinoGame } from './casino-game';
 import { gameProviders } from './game-providers';
 import { GameplayService } from './gameplay.service';

@@ -1,6 +1,6 @@
 import { computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { EgtJackpotService } from './egt-jackpot.service';
 import { FaziJackpotService } from './fazi-jackpot.service';
 import { JackpotFeedService } from './jackpot-feed.service';

@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/configuration/global-config';
 import { CurrentPlayerService } from '../base/session/current-player.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { RecommendedGamesService } from './recommended-games.service';
 
 const now = Date.UTC(2026, 9, 17, 12);

@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import type { CasinoGame } from './casino-game';
 import { TableLimitsService } from './table-limits.service';
 

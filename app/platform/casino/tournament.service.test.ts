@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { TournamentService } from './tournament.service';
 
 it('gives up when the operator does not answer, so that the player can try again', async () => {

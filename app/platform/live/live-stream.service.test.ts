@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { BalanceService } from '../account/balance.service';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import type { LiveMatchHeader, StreamPermission } from './live-records';
 import { LiveStreamService } from './live-stream.service';
 

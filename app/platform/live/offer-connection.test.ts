@@ -2,7 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { FeedStateService } from '../base/feed/feed-state.service';
 import { OfferEventsService } from '../offer/offer-events.service';
-import { OperatorMessages, providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../platform.fixture';
 import { OdFeedService } from './od-feed.service';
 
 function connect() {

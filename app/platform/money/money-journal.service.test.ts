@@ -5,7 +5,7 @@ import { operatorIsBack } from '../base/requests/retry-pause';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { CurrentPlayerService } from '../base/session/current-player.service';
 import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
-import { OperatorMessages, providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../platform.fixture';
 import { MoneyJournalService } from './money-journal.service';
 import { stillOpen } from './movement';
 import type { Answer, MovementKind } from './movement';

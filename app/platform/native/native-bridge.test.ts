@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { NativeBridge } from './native-bridge';
-import { installPhoneShell } from './phone-shell.fake';
+import { installPhoneShell } from './phone-shell.fixture';
 
 describe('NativeBridge', () => {
   const bridge = new NativeBridge();

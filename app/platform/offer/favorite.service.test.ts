@@ -4,7 +4,7 @@ import { GlobalConfig } from '../base/configuration/global-config';
 import { toLocalDay } from '../base/figures/local-time';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { PlatformStorage } from '../base/storage/platform-storage';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import type { Favorite } from './favorite';
 import { FavoriteService } from './favorite.service';
 

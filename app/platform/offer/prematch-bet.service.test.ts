@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { BetPickService } from './bet-pick.service';
 import type { BetPickGroup, PrematchMatch } from './offer-records';
 import { PrematchBetService } from './prematch-bet.service';

@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import type { PackedMatches } from './match-list';
 import { MatchList, TimeFilter } from './offer-records';
 import { PrematchService } from './prematch.service';

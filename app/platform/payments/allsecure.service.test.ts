@@ -1,6 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { AllSecureService } from './allsecure.service';
 
 it('sends each value as one part of the query, with the way back', () => {

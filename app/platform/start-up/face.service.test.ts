@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { FaceService } from './face.service';
 
 describe('FaceService', () => {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/configuration/global-config';
 import { removeScript } from '../base/outside/outside-scripts';
-import { settleScript } from '../testing';
+import { settleScript } from '../platform.fixture';
 import { SkyDeskChatService } from './sky-desk-chat.service';
 
 const chat = 'https://chat.example/widget.js';

@@ -1,6 +1,6 @@
 import type { OfferedMatch } from './bet-slip.ts';
 import { findFault, fitsGift } from './slip-checks.ts';
-import { rules, slipOf } from './slip-fixture.ts';
+import { rules, slipOf } from './slip.fixture.ts';
 import { updateOdd, withoutFeeds } from './slip-odds.ts';
 
 describe('findFault', () => {

@@ -6,7 +6,7 @@ import {
   countMatchesForBonus,
   ticketGroups,
 } from './slip-figures.ts';
-import { logic, rules, slipOf, tap, tipOf } from './slip-fixture.ts';
+import { logic, rules, slipOf, tap, tipOf } from './slip.fixture.ts';
 import { updateOdd } from './slip-odds.ts';
 import { emptySlip, moveMatch, toggleSystem } from './slip-picks.ts';
 import { withPayin } from './stake.ts';

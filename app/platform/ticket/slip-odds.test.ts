@@ -1,5 +1,5 @@
 import type { SlipState } from './bet-slip.ts';
-import { slipOf } from './slip-fixture.ts';
+import { slipOf } from './slip.fixture.ts';
 import { acceptNewOdds, acceptOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);

@@ -1,6 +1,6 @@
 import { pickCodeOf, readSystems } from './bet-slip.ts';
 import type { SlipState } from './bet-slip.ts';
-import { logic, matchOf, rules, slipOf, tap, tipOf } from './slip-fixture.ts';
+import { logic, matchOf, rules, slipOf, tap, tipOf } from './slip.fixture.ts';
 import {
   emptySlip,
   hasTip,

@@ -1,7 +1,7 @@
 import { readSystems } from './bet-slip.ts';
 import type { SlipState } from './bet-slip.ts';
 import { calculateSlip } from './slip-figures.ts';
-import { logic, rules, tap, tipOf } from './slip-fixture.ts';
+import { logic, rules, tap, tipOf } from './slip.fixture.ts';
 import { emptySlip, isHitSelected, moveMatch, toggleHit, toggleSystem } from './slip-picks.ts';
 import { PickResult, settleTicket } from './ticket-arithmetic.ts';
 import type { TicketGroup, TicketMatch, TicketPick } from './ticket-arithmetic.ts';

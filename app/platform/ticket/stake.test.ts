@@ -1,4 +1,4 @@
-import { rules } from './slip-fixture.ts';
+import { rules } from './slip.fixture.ts';
 import { correctStake, decreaseStake, increaseStake, readStake } from './stake.ts';
 
 const limited = { ...rules, maxPayin: 5000 };

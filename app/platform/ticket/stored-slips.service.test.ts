@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/session/auth-state.service';
 import { CurrentPlayerService } from '../base/session/current-player.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { OpenSlip } from './open-slip';
 import { betKey, toOrderedSlip } from './placement';
-import { tap, tipOf } from './slip-fixture';
+import { tap, tipOf } from './slip.fixture';
 import { removeTip } from './slip-picks';
 import { StoredSlipsService } from './stored-slips.service';
 

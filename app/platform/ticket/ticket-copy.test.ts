@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { OpenSlip } from './open-slip';
 import type { PlayedTicket, PlayedTicketMatch } from './played-ticket';
 import { TicketMessagesService } from './ticket-messages.service';

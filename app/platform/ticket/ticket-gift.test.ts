@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../base/session/auth-state.service';
-import { providePlatform } from '../testing';
+import { providePlatform } from '../platform.fixture';
 import { TicketGiftService } from './ticket-gift.service';
 
 it('asks again for the gift of the next ticket when the line was cut', () => {

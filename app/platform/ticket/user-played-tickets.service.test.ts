@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../base/configuration/global-config';
-import { OperatorMessages, providePlatform } from '../testing';
+import { OperatorMessages, providePlatform } from '../platform.fixture';
 import { UserPlayedTicketsService } from './user-played-tickets.service';
 
 const now = Date.UTC(2030, 4, 3, 20);

@@ -6,7 +6,7 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { OdFeedService } from '../../platform/live/od-feed.service';
 import { OfferEventsService } from '../../platform/offer/offer-events.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { OperatorMessages, providePlatform } from '../../platform/testing';
+import { OperatorMessages, providePlatform } from '../../platform/platform.fixture';
 import { findRepeated } from '../../platform/ticket/slip-checks';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { MatchRequest, PrematchSpecialService } from './prematch-special.service';
 
 const matchOf = (id: number): PrematchMatch =>

@@ -9,7 +9,7 @@ import { LiveMessageProcessorService } from '../../platform/live/live-message-pr
 import { FavoriteService } from '../../platform/offer/favorite.service';
 import type { PackedResults } from '../../platform/results/packed-results';
 import { TranslationsService } from '../../platform/start-up/translations.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DayResultsService } from './day-results.service';
 import { daysAgo, toDayText } from './result-days';
 import { ResultSearchesService } from './result-searches.service';

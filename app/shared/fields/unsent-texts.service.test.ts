@@ -1,7 +1,7 @@
 import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { UnsentTextsService } from './unsent-texts.service';
 
 it.each([

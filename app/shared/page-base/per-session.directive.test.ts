@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { PerSessionDirective } from './per-session.directive';
 
 @Component({

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { AuthError, LoginService } from '../../platform/account/login.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DialogService } from '../dialogs/dialog.service';
 import { LoginHandlerService, StartPageRouteToken } from './login-handler.service';
 

@@ -6,7 +6,7 @@ import type { ActiveWithdrawalRequest } from '../../platform/account/balance-rec
 import { BalanceService } from '../../platform/account/balance.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { UserService } from '../../platform/account/user.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { DialogService } from '../dialogs/dialog.service';
 import { UserProfileService } from './user-profile.service';
 

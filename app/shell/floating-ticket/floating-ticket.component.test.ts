@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { OpenSlip } from '../../platform/ticket/open-slip';
-import { slipOf } from '../../platform/ticket/slip-fixture';
+import { slipOf } from '../../platform/ticket/slip.fixture';
 import { changeMatch } from '../../platform/ticket/slip-picks';
 import { FloatingTicketComponent } from './floating-ticket.component';
 

@@ -5,7 +5,7 @@ import { AppVersion } from '../../platform/base/configuration/app-version';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { ParametersService } from '../../platform/base/configuration/parameters.service';
 import { NativeBridge } from '../../platform/native/native-bridge';
-import { installPhoneShell } from '../../platform/native/phone-shell.fake';
+import { installPhoneShell } from '../../platform/native/phone-shell.fixture';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { compareVersion } from '../../shared/platform-checks/compare-version';

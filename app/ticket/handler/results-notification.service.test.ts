@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { FcmService } from '../../shared/push/fcm.service';

@@ -5,9 +5,9 @@ import type { AccountPauseState, PlayerReply } from '../../platform/account/play
 import { UserAccountPauseService } from '../../platform/account/user-account-pause.service';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
-import { providePlatform } from '../../platform/testing';
+import { providePlatform } from '../../platform/platform.fixture';
 import { OpenSlip } from '../../platform/ticket/open-slip';
-import { slipOf } from '../../platform/ticket/slip-fixture';
+import { slipOf } from '../../platform/ticket/slip.fixture';
 import { TicketMessagesService } from '../../platform/ticket/ticket-messages.service';
 import { TicketOrdersService } from '../../platform/ticket/ticket-orders.service';
 import { TicketSubmissionService } from '../../platform/ticket/ticket-submission.service';

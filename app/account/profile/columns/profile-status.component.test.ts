@@ -4,7 +4,7 @@ import { BalanceService } from '../../../platform/account/balance.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { ProfileStatusComponent } from './profile-status.component';
 
 async function showStatus(player: Partial<UserInfo>) {

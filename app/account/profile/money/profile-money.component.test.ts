@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { BalanceState } from '../../../platform/account/balance-records';
 import { BalanceReadsService } from '../../../platform/account/balance-reads.service';
 import { BalanceService } from '../../../platform/account/balance.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { ProfileMoneyComponent } from './profile-money.component';
 
 it('keeps the reserved amount when a balance comes without one', async () => {

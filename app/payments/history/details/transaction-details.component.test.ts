@@ -5,7 +5,7 @@ import { of } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import type { NsoftBet, Transaction } from '../../../platform/payments/transaction-records';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { TransactionDetailsComponent } from './transaction-details.component';
 
 /** Opens the dialog. Without a translation, each text is its key. */

@@ -1,4 +1,4 @@
-import { settleScript } from '../../testing';
+import { settleScript } from '../../platform.fixture';
 import { GlobalConfig } from '../configuration/global-config';
 import { loadScript, removeScript } from './outside-scripts';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { settleScript } from '../../testing';
+import { settleScript } from '../../platform.fixture';
 import { GlobalConfig } from '../configuration/global-config';
 import { AuthStateService } from '../session/auth-state.service';
 import { removeScript } from './outside-scripts';

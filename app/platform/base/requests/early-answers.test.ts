@@ -2,7 +2,7 @@ import { HTTP_INTERCEPTORS, HttpClient } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
-import { providePlatform } from '../../testing';
+import { providePlatform } from '../../platform.fixture';
 import { LocaleStateService } from '../page/locale-state.service';
 import { EarlyAnswersInterceptor } from './early-answers';
 

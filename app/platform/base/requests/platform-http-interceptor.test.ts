@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { providePlatform } from '../../testing';
+import { providePlatform } from '../../platform.fixture';
 import { AuthStateService } from '../session/auth-state.service';
 import { unanswered } from './retry-pause';
 

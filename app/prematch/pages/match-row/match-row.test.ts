@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FeedStateService } from '../../../platform/base/feed/feed-state.service';
 import { OdFeedService } from '../../../platform/live/od-feed.service';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
-import { OperatorMessages, providePlatform } from '../../../platform/testing';
+import { OperatorMessages, providePlatform } from '../../../platform/platform.fixture';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchTopDeskComponent } from './match-top-desk.component';
 import { MatchTopComponent } from './match-top.component';

@@ -6,7 +6,7 @@ import { NEVER } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import type { PrematchMatch } from '../../../platform/offer/offer-records';
 import { PrematchService } from '../../../platform/offer/prematch.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { OfferRequests } from '../../../shared/offer/offer-state.fixture';
 import { HighlightType } from '../../state/highlight-type';
 import { MatchCardComponent } from './match-card.component';

@@ -2,7 +2,7 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { OddComponent } from './odd.component';
 
 const betPick = { caption: 'Više', label: '$h - $a: više od %s', market: 1 };

@@ -6,7 +6,7 @@ import { toLocalDay } from '../../../platform/base/figures/local-time';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { ResultMatch } from '../../../platform/results/result-match';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { daysAgo, toDayText } from '../../state/result-days';
 import { ResultsHelperService, ResultsSort } from '../../state/results-helper.service';
 import { ResultsByLeaguesComponent } from './results-by-leagues.component';

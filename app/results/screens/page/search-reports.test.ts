@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { SearchService } from '../../../platform/offer/search.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { LocalAnalyticsService } from '../../../shared/analytics/local-analytics.service';
 import { ResultSearchesService } from '../../state/result-searches.service';
 import { reportSearches } from './search-reports';

@@ -6,7 +6,7 @@ import { LiveMessageProcessorService } from '../../../platform/live/live-message
 import type { LiveStatistics } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import { ResultMatch, resultStatus } from '../../../platform/results/result-match';
-import { OperatorMessages, providePlatform } from '../../../platform/testing';
+import { OperatorMessages, providePlatform } from '../../../platform/platform.fixture';
 import { ResultRowComponent } from './result-row.component';
 
 const kickOffTime = new Date(2026, 9, 17, 20, 5).getTime();

@@ -1,7 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { PauseNoticeService } from './pause-notice.service';
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));

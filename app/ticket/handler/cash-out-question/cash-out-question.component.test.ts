@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { Subject } from 'rxjs';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { playedTicket } from '../../played/ticket.fixture';

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { TicketPrepaymentComponent } from './ticket-prepayment.component';
 
 const paid = { ovixResponseStatus: 'OK', message: 'Paid' };

@@ -4,7 +4,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { LoginService } from '../../../platform/account/login.service';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import type { PlayedTicket } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { playedTicket } from '../ticket.fixture';

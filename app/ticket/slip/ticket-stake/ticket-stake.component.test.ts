@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
-import { providePlatform } from '../../../platform/testing';
+import { providePlatform } from '../../../platform/platform.fixture';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { TicketStakeComponent } from './ticket-stake.component';

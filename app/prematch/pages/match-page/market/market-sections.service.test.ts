@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NEVER } from 'rxjs';
 import { BetPickService } from '../../../../platform/offer/bet-pick.service';
 import type { BetMap, BetPickGroup, PrematchMatch } from '../../../../platform/offer/offer-records';
-import { providePlatform } from '../../../../platform/testing';
+import { providePlatform } from '../../../../platform/platform.fixture';
 import { MarketSectionsService } from './market-sections.service';
 
 const teams = { sport: 'S', home: 'Partizan', away: 'OFK', leagueName: 'Superliga' };
