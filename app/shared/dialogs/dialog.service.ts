@@ -18,12 +18,12 @@ import { CurrentPlayerService } from '../../platform/base/session/current-player
 import { awaitedPart } from '../client-parts';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
+import { ignoreSecondTap, ignoreSecondTapAfter } from '../taps/ignore-second-tap';
 import { belongToPage } from './belong-to-page';
 import { closeForNextPlayer } from './close-for-next-player';
 import type { DialogHistoryService } from './dialog-history.service';
 import { currentOpener, leaveFocusInPage, reachByTab, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
-import { stopSecondTap, stopSecondTapAfter } from './stop-second-tap';
 
 interface PageOptions {
   /**
@@ -65,7 +65,7 @@ export class DialogService {
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
   async createDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
-    stopSecondTap();
+    ignoreSecondTap();
     const opener = currentOpener();
     const [controller, history, { dialogEnter, dialogLeave }, component] = await awaitedPart(
       Promise.all([
@@ -87,7 +87,7 @@ export class DialogService {
       reachByTab(dialog);
     }
     releasePageAfter(dialog);
-    stopSecondTapAfter(dialog);
+    ignoreSecondTapAfter(dialog);
     history.watch(dialog, page);
     return dialog;
   }
@@ -109,7 +109,7 @@ export class DialogService {
     component,
     ...options
   }: Omit<PopoverOptions, 'component'> & Pick<DialogOptions, 'component'>): Promise<void> {
-    stopSecondTap();
+    ignoreSecondTap();
     const opener = currentOpener();
     const controller = await this.getPopoverController();
     const popover = await controller.create({
@@ -130,7 +130,7 @@ export class DialogService {
     page,
     ...options
   }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
-    stopSecondTap();
+    ignoreSecondTap();
     const opener = currentOpener();
     const controller = await this.getAlertController();
     const message = serverText(options.message);
@@ -144,7 +144,7 @@ export class DialogService {
     });
     returnFocusTo(opener, alert);
     releasePageAfter(alert);
-    stopSecondTapAfter(alert);
+    ignoreSecondTapAfter(alert);
     (await this.getHistory()).watch(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
     await this.present(alert, page);
@@ -153,13 +153,13 @@ export class DialogService {
 
   /** Shows a list from which the player chooses one entry. */
   async openActionSheet(options: ActionSheetOptions): Promise<HTMLIonActionSheetElement> {
-    stopSecondTap();
+    ignoreSecondTap();
     const opener = currentOpener();
     const controller = await this.getActionSheetController();
     const sheet = await controller.create(options);
     returnFocusTo(opener, sheet);
     releasePageAfter(sheet);
-    stopSecondTapAfter(sheet);
+    ignoreSecondTapAfter(sheet);
     (await this.getHistory()).watch(sheet);
     await sheet.present();
     return sheet;

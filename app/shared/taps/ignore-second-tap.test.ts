@@ -25,3 +25,19 @@ it.each([
   click(odd, { at: 1000, detail: 2 });
   expect(pick).toHaveBeenCalledTimes(picks + 1);
 });
+
+it('ignores a quick third tap too when a dialog opens or closes', () => {
+  const odd = document.createElement('button');
+  document.body.replaceChildren(odd);
+  const pick = vi.fn();
+  odd.addEventListener('click', pick);
+
+  const now = performance.now();
+  ignoreSecondTap();
+  click(odd, { at: now + 200, detail: 2 });
+  click(odd, { at: now + 400, detail: 3 });
+  expect(pick).not.toHaveBeenCalled();
+
+  click(odd, { at: now + 1000 });
+  expect(pick).toHaveBeenCalledOnce();
+});

@@ -1,4 +1,5 @@
 const DOUBLE_TAP_MS = 400;
+const TRIPLE_TAP_MS = 500;
 const FINGER_PX = 24;
 
 /** Compares time and place, because not every browser counts taps in `detail` as it counts clicks. */
@@ -12,15 +13,27 @@ export function isDoubleTap(first: MouseEvent, next: MouseEvent): boolean {
 }
 
 /**
- * Call it for a tap after which something else stands under the finger. The second half of a
- * double tap is then ignored, because it was not meant for the new element. So is that of a
- * double click, however slow.
+ * Call it for a tap after which something else stands under the finger, or which must not act twice. The second
+ * half of a double tap is then ignored, and so is that of a double click, however slow. A quick third tap is
+ * ignored too. Without the event of the first tap, only the browser's count of clicks tells.
  */
-export function ignoreSecondTap(first: MouseEvent): void {
+export function ignoreSecondTap(first?: MouseEvent): void {
+  const start = first?.timeStamp ?? performance.now();
+  let isNext = true;
   const ignore = (next: MouseEvent) => {
-    if (next.detail < 2 && !isDoubleTap(first, next)) return;
-    next.preventDefault();
-    next.stopPropagation();
+    const isSoon = next.timeStamp - start < TRIPLE_TAP_MS;
+    const isRepeated = next.detail > 1 || (first && isDoubleTap(first, next));
+    if (isRepeated && (isNext || isSoon)) {
+      next.preventDefault();
+      next.stopPropagation();
+    }
+    isNext = false;
+    if (!isSoon) removeEventListener('click', ignore, { capture: true });
   };
-  addEventListener('click', ignore, { capture: true, once: true });
+  addEventListener('click', ignore, { capture: true });
+}
+
+/** For a dialog that a tap may close. What lies under it, such as an odd, must not get the second half. */
+export function ignoreSecondTapAfter(overlay: { onWillDismiss(): Promise<unknown> }): void {
+  void overlay.onWillDismiss().then(() => ignoreSecondTap());
 }
