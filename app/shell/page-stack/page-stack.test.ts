@@ -2,7 +2,9 @@ import { Location } from '@angular/common';
 import { provideLocationMocks } from '@angular/common/testing';
 import { Component, DestroyRef, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { ActivatedRoute, provideRouter, RouteReuseStrategy, Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { awaitFirstScreen, reportFirstScreen } from '../../shared/after-first-screen';
 import { provideScreenKit } from '../screen-kit';
@@ -74,6 +76,19 @@ function start() {
         .join(),
   };
 }
+
+it('replaces methods that the kit still has, with as many parameters as before', () => {
+  const outlet = start()
+    .fixture.debugElement.query(By.directive(IonRouterOutlet))
+    .injector.get(IonRouterOutlet) as unknown as { stackCtrl: object };
+  const countParameters = (part: object, method: string) =>
+    (Object.getPrototypeOf(part) as Partial<Record<string, () => void>>)[method]?.length;
+  expect({
+    activateWith: countParameters(outlet, 'activateWith'),
+    getExistingView: countParameters(outlet.stackCtrl, 'getExistingView'),
+    setActive: countParameters(outlet.stackCtrl, 'setActive'),
+  }).toEqual({ activateWith: 2, getExistingView: 1, setActive: 1 });
+});
 
 it('opens a page for each address and shows the old pages again on the way back', async () => {
   const { router, shown } = start();
