@@ -22,7 +22,6 @@ const withoutPage = [
   'web-server.test.ts',
   'nginx.test.ts',
   'brand.test.ts',
-  'split-modules.test.ts',
 ];
 
 /** The sandbox operator and the pages are in the same time zone, so their days begin at the same time. */

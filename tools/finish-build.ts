@@ -28,10 +28,20 @@ const folder = 'dist';
 const mapFolder = 'dist-maps';
 const compress = promisify(brotliCompress);
 
-async function change(name: string, edit: (text: string) => string): Promise<void> {
+/** Changes a part of a file that Angular has written. An update of Angular may write it differently. */
+async function change(
+  name: string,
+  part: RegExp,
+  edit: (...found: string[]) => string,
+): Promise<void> {
   const path = join(folder, name);
-  await writeFile(path, edit(await readFile(path, 'utf8')));
+  const text = await readFile(path, 'utf8');
+  if (!part.test(text)) throw new Error(`${name} has changed: nothing in it matches ${part}`);
+  await writeFile(path, text.replace(part, edit));
 }
+
+const addToHead = (tags: string): Promise<void> =>
+  change('index.html', /<\/head>/, (end) => tags + end);
 
 /**
  * The same page answers all addresses. It lists the files of each first screen, and `preload.js` loads
@@ -46,20 +56,17 @@ async function nameScripts({ main, addresses, screens }: Scripts): Promise<void>
   );
   // Browsers take the map only before the first module, and the content policy only with the nonce.
   const map = `<script type="importmap" nonce="CSP_NONCE">${JSON.stringify({ imports: addresses })}</script>`;
-  await change('index.html', (html) =>
-    html
-      // Styles, texts and names are small, and come before the scripts where the server keeps to priorities.
-      .replace(/<script src="main-[^"]+"/, `<script fetchpriority="low" src="${main}"`)
-      .replace('</head>', () => `${map}${lists.join('')}</head>`),
-  );
+  await addToHead(map + lists.join(''));
+  // Styles, texts and names are small, and come before the scripts where the server keeps to priorities.
+  const script = `<script fetchpriority="low" src="${main}"`;
+  await change('index.html', /<script src="main-[^"]+"/, () => script);
 }
 
 /** An open page learns by this mark that there is a newer client. The page names all files that can change. */
 async function markClient(): Promise<void> {
-  await change('index.html', (html) => {
-    const mark = createHash('sha256').update(html).digest('base64url').slice(0, 8);
-    return html.replace('</head>', `<meta name="client" content="${mark}"></head>`);
-  });
+  const html = await readFile(join(folder, 'index.html'));
+  const mark = createHash('sha256').update(html).digest('base64url').slice(0, 8);
+  await addToHead(`<meta name="client" content="${mark}">`);
 }
 
 /** The small scripts need no words of paths, which are half of the table of languages. */
@@ -104,23 +111,20 @@ async function joinPageScripts(): Promise<void> {
       .map((name) => rm(join(folder, 'assets', name))),
   );
   await writeFile(join(folder, 'assets/splash.js'), code);
-  await change('index.html', (html) =>
-    html
-      .replace('<script type="module" src="assets/', '<script src="assets/')
-      .replace(/<html lang="\w+"/, `<html lang="${Object.keys(languages)[0]}"`),
-  );
+  await change('index.html', /<script type="module" (?=src="assets\/)/, () => '<script ');
+  await change('index.html', /(?<=<html lang=")\w+/, () => Object.keys(languages)[0]);
 }
 
 async function joinIconsOfStyles(): Promise<void> {
-  for await (const name of glob('styles-*.css', { cwd: folder })) await change(name, joinIcons);
+  for await (const path of glob(join(folder, 'styles-*.css'))) {
+    await writeFile(path, joinIcons(await readFile(path, 'utf8')));
+  }
 }
 
 /** Angular puts the styles into the head, where the browser draws nothing before they are loaded. */
 async function drawSplashFirst(): Promise<void> {
-  await change('index.html', (html) => {
-    const [styles] = /<link rel="stylesheet"[^>]*>/.exec(html) ?? [''];
-    return html.replace(styles, '').replace('<tq-root', `${styles}<tq-root`);
-  });
+  const untilClient = /(<link rel="stylesheet"[^>]*>)([^]*)(?=<tq-root)/;
+  await change('index.html', untilClient, (_, styles, between) => between + styles);
 }
 
 /** The maps lead from a fault at a player to the source. They hold the sources, so they are not handed out. */
@@ -141,11 +145,8 @@ async function addOfflineWorker(): Promise<void> {
   await copyFile(join('node_modules/@angular/service-worker', worker), join(folder, worker));
   // On localhost it would hold up every request of the first visit until all files are stored: a player who
   // opens a game meanwhile would wait for some hundred others. Elsewhere it stores them when nothing else loads.
-  const holdsUp = 'if (isLocalhost(this.scope.registration.scope))';
-  await change(worker, (text) => {
-    if (!text.includes(holdsUp)) throw new Error(`${worker} has changed: look at how it starts`);
-    return text.replace(holdsUp, 'if (false)');
-  });
+  const holdsUp = /(?<=if \()isLocalhost\(this\.scope\.registration\.scope\)(?=\))/;
+  await change(worker, holdsUp, () => 'false');
   execFileSync('ngsw-config', [folder, 'ngsw-config.json'], { stdio: 'inherit' });
 }
 

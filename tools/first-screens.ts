@@ -6,7 +6,7 @@ import measured from './first-screens.json' with { type: 'json' };
  * How many KB (1,000 bytes) of compressed scripts may load until the home page is drawn, and
  * until the first odds are.
  */
-export const scriptKilobytes = { home: 170, odds: 210 };
+export const scriptKilobytes = { home: 175, odds: 220 };
 
 /**
  * The modules that the client loads on demand, by `import()` or `@defer`, until a first screen is drawn.

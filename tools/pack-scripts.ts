@@ -3,7 +3,7 @@ import { basename, join } from 'node:path';
 import { minify } from '@swc/core';
 import { rolldown, type OutputChunk, type Plugin, type RenderedChunk } from 'rolldown';
 import { firstScreens, liveScreens, type Screen } from './first-screens.ts';
-import { isKit, ModuleFiles } from './module-files.ts';
+import { isKit, readModules } from './module-files.ts';
 import { ScriptNames, shorten } from './script-names.ts';
 
 /**
@@ -43,13 +43,12 @@ function nameAfterSources(outputs: Outputs): Map<string, string> {
   return new Map([...sources].map(([file, source]) => [file, `${names.get(source)}.js`]));
 }
 
-/** Angular's files with these modules. One that is no longer loaded on demand is part of those that import it. */
-const entriesFor = (modules: string[], outputs: Outputs): string[] =>
-  Object.keys(outputs).filter((name) => modules.includes(outputs[name].entryPoint ?? ''));
-
-/** The same with all files that they import at once. */
+/** Angular's files with these modules, and all files that they import at once. */
 function filesFor(modules: string[], outputs: Outputs): Set<string> {
-  const files = new Set(entriesFor(modules, outputs));
+  // A module that is no longer loaded on demand is part of the files that import it.
+  const files = new Set(
+    Object.keys(outputs).filter((name) => modules.includes(outputs[name].entryPoint ?? '')),
+  );
   for (const name of files) {
     for (const { path, kind } of outputs[name].imports) {
       if (kind === 'import-statement' && path in outputs) files.add(path);
@@ -77,9 +76,6 @@ function groupOf(screens: Screen[]): string | null {
   const isOfOneDevice = screens.every((screen) => screen.device === device);
   return kind === 'lists' && isOfOneDevice ? device : kind;
 }
-
-/** The name of Angular's file, also for its early half. */
-const nameOf = (path: string): string => basename(path).replace(/\?early$/, '');
 
 /** A script is known by the file that it opens, else by the first of those that it contains. */
 const keyOf = ({ facadeModuleId, moduleIds }: RenderedChunk): string =>
@@ -133,27 +129,20 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
   const lastingNames = nameAfterSources((JSON.parse(text) as { outputs: Outputs }).outputs);
   const renamed = text.replace(/[\w-]+\.js/g, (file) => lastingNames.get(file) ?? file);
   const { outputs } = JSON.parse(renamed) as { outputs: Outputs };
-  const files = new ModuleFiles(folder, lastingNames);
   const mainFiles = filesFor(['app/main.ts'], outputs);
   const [mainFile] = mainFiles;
   const packed = isApart ? [] : firstScreens;
   const filesOfScreens = packed.map(({ modules }) => filesFor(modules, outputs));
   const screensOf = (path: string): Screen[] =>
-    packed.filter((_, place) => filesOfScreens[place].has(nameOf(path)));
-  if (!isApart) {
-    files.splitter.run(join(folder, mainFile));
-    for (const { modules } of packed) {
-      for (const file of entriesFor(modules, outputs)) files.splitter.useAll(join(folder, file));
-    }
-  }
+    packed.filter((_, place) => filesOfScreens[place].has(basename(path)));
 
   const names = isApart ? undefined : new ScriptNames(keyOf);
   await using bundle = await rolldown({
-    input: { main: files.earlyPath(join(folder, mainFile)) },
+    input: { main: join(folder, mainFile) },
     preserveEntrySignatures: false,
     // The kit says this itself, but its index is only optimized when it is repeated here.
-    treeshake: { moduleSideEffects: (path) => !isKit(path) && !path.endsWith('?late') },
-    plugins: [files.plugin(), minifyScripts(names)],
+    treeshake: { moduleSideEffects: (path) => !isKit(path) },
+    plugins: [readModules(folder, lastingNames), minifyScripts(names)],
     // It would say that these two take most of the time.
     checks: { bundlerTimings: false },
   });
@@ -171,14 +160,9 @@ export async function packScripts(folder: string, isApart: boolean): Promise<Scr
     codeSplitting: {
       groups: [
         {
-          debugName: 'late halves',
-          name: (path) => (path.endsWith('?late') ? 'late' : null),
-          includeDependenciesRecursively: false,
-        },
-        {
           debugName: 'main',
           name: (path, modules) =>
-            mainFiles.has(nameOf(path)) ||
+            mainFiles.has(basename(path)) ||
             groupOf(screensOf(path)) === 'main' ||
             modules.getModuleInfo(path)?.exports.some((name) => kitHelpers.includes(name))
               ? 'main'
