@@ -60,17 +60,13 @@ test.describe('when requests fail', () => {
   test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
 
   test('list and position can be asked for again', async ({ page, sandbox }) => {
-    await sandbox.control('http/fail', {
-      path: '/ovix/locationForDisplay.json',
-      status: 500,
-      times: 100,
-    });
+    // Refused requests: without any answer, the client would soon ask again by itself.
+    await sandbox.control('http/fail', { path: '/ovix/locationForDisplay.json', status: 400 });
     await page.goto('/sr/uplatna-mesta');
     await expect(page.getByText('Uplatna mesta nisu učitana.')).toBeVisible();
-    await sandbox.restore();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
 
-    await sandbox.control('http/fail', { path: '/geocoding', status: 500 });
+    await sandbox.control('http/fail', { path: '/geocoding', status: 400 });
     await page.getByRole('button', { name: /Korzo 8/ }).click();
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await expect.poll(() => shownMap(page)).toContain('&z=14');
