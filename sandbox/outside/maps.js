@@ -4,29 +4,24 @@ const mostFound = 20;
 
 /** Positions have fields when the client makes them, and methods when they come from here. */
 const toPair = ({ lat, lng }) => (typeof lat === 'function' ? [lat(), lng()] : [lat, lng]);
-const askAround = async (path, position) =>
-  (await ask(`${path}?ll=${toPair(position).join()}`)).json();
+const askFor = async (path) => (await ask(path)).json();
 
 class Map {
   constructor(place, { center, zoom }) {
     const area = document.createElement('div');
     area.style.cssText = 'height: 100%; isolation: isolate';
     place.replaceChildren(area);
-    this.leaflet = L.map(area, {
+    this.leaflet = new CityMap(area, {
       center: toPair(center),
       zoom,
       minZoom: 11,
       maxZoom: 18,
-      renderer: L.canvas({ padding: 0.3 }),
-      zoomControl: false,
       // Otherwise the player could not scroll past the map.
       scrollWheelZoom: false,
       dragging: !L.Browser.mobile,
     });
-    L.control.zoom({ position: 'bottomright' }).addTo(this.leaflet);
     new ResizeObserver(() => this.leaflet.invalidateSize()).observe(area);
-    const streets = new StreetMap(this.leaflet);
-    void askAround('/map/city.json', center).then((city) => streets.draw(city));
+    void askFor('/map/places.json').then((cities) => this.leaflet.writeNames(cities));
   }
 
   fitBounds({ positions }) {
@@ -79,7 +74,7 @@ class Pair {
 
 class PlacesService {
   nearbySearch({ location, name = '', radius }, found) {
-    void askAround('/map/around.json', location).then(
+    void askFor(`/map/around.json?ll=${toPair(location).join()}`).then(
       (places) => {
         const fitting = places
           .filter((place) => place.distance <= radius && place.name.includes(name))
@@ -97,7 +92,7 @@ class PlacesService {
 }
 
 await load('/map/leaflet.js');
-await load('street-map.js');
+await load('city-map.js');
 const maps = { Map, Marker, InfoWindow, LatLngBounds, Size: Pair, Point: Pair };
 if (parameters.get('libraries') === 'places') {
   maps.places = { PlacesService, PlacesServiceStatus: { OK: 'OK' } };

@@ -1,23 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { join } from 'node:path';
-import {
-  streetOf,
-  type BettingShopLocation,
-} from '../../app/platform/account/betting-shop-location.ts';
+import { streetOf } from '../../app/platform/account/betting-shop-location.ts';
 import type { BettingShops } from '../content/betting-shops.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { inLanguage } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
-import {
-  cityNames,
-  cityPositions,
-  countryRoads,
-  motorways,
-  rivers,
-  type Position,
-} from './geography.ts';
-import { kmBetween, planCity, roadBetween, type StreetPlan } from './street-plan.ts';
+import { cityNames, cityPositions, kmBetween, placeInCity, type Position } from './geography.ts';
 
 const dayInSeconds = 86_400;
 const countrySuffix = ',Srbija';
@@ -44,14 +33,14 @@ const cityReachKm = 12;
 
 /**
  * The services of the map provider: positions of addresses, a page with all betting shops, and what his
- * script (maps.js) draws and finds around a position.
+ * script (maps.js) finds around a position.
  */
 export function shopMapDomain({ outside, shops }: Operator): void {
-  const cities = new CityPlans(shops);
+  const cities = new Cities(shops);
   const page = readFileSync(join(import.meta.dirname, 'shop-map.html'), 'utf8');
   const { resolve } = createRequire(import.meta.url);
 
-  outside.open('scripts', '/geocoding', '/map/city.json', '/map/around.json', '/map/:file');
+  outside.open('scripts', '/geocoding', '/map/places.json', '/map/around.json', '/map/:file');
   outside.open('frames', '/map');
   outside.get('/geocoding', ({ query }) => {
     const place = (query.get('address') ?? '').replace(countrySuffix, '');
@@ -61,8 +50,7 @@ export function shopMapDomain({ outside, shops }: Operator): void {
     return { status: 'OK', results: [{ geometry: { location: { lat, lng } } }] };
   });
   outside.get('/map', () => new Content('text/html; charset=utf-8', page));
-  outside.get('/map/places.json', ({ query }) => cities.drawing(query.get('language') ?? 'sr'));
-  outside.get('/map/city.json', ({ query }) => cities.drawingAround(readPosition(query)));
+  outside.get('/map/places.json', ({ query }) => cities.all(query.get('language') ?? 'sr'));
   outside.get('/map/around.json', ({ query }) => cities.placesAround(readPosition(query)));
   outside.get('/map/:file', ({ params: { file } }) => {
     if (!Object.hasOwn(files, file)) throw new Refusal(404, 'Not found');
@@ -77,24 +65,10 @@ function readPosition(query: URLSearchParams): Position {
   return [latitude, longitude];
 }
 
-class City {
-  readonly name: string;
-  readonly position: Position;
-  readonly shops: BettingShopLocation[];
-  private drawn: StreetPlan | undefined;
-
-  constructor(name: string, position: Position, shops: BettingShopLocation[]) {
-    this.name = name;
-    this.position = position;
-    this.shops = shops;
-  }
-
-  /** Drawn when it is first needed: that takes a while. */
-  get plan(): StreetPlan {
-    const [latitude, longitude] = this.position;
-    const seed = Math.round(latitude * 1000 + longitude * 10);
-    return (this.drawn ??= planCity(this.position, this.shops.length, seed, rivers));
-  }
+interface City {
+  name: string;
+  position: Position;
+  shops: { position: Position; street: string; hours: string }[];
 }
 
 interface FoundPlace {
@@ -105,13 +79,9 @@ interface FoundPlace {
   distance: number;
 }
 
-/** The street plans of all cities with shops. */
-class CityPlans {
+/** All cities of the map, with their shops. */
+class Cities {
   private readonly shops: BettingShops;
-  private known: City[] = [];
-  private knownFor: BettingShopLocation[] | undefined;
-  /** Around a player who is in none of them. */
-  private faraway: City | undefined;
 
   constructor(shops: BettingShops) {
     this.shops = shops;
@@ -119,59 +89,30 @@ class CityPlans {
 
   /** A shop's street and city, or a city alone. */
   find(place: string): Position | undefined {
-    for (const city of this.cities()) {
-      const index = city.shops.findIndex((shop) => `${streetOf(shop)}, ${city.name}` === place);
-      if (index >= 0) return city.plan.shops[index];
+    for (const { name, shops } of this.list()) {
+      const shop = shops.find(({ street }) => `${street}, ${name}` === place);
+      if (shop) return shop.position;
     }
     return cityPositions[place];
   }
 
-  drawing(language: string) {
-    const roads = (pairs: [string, string][]) =>
-      pairs.map(([from, to], index) =>
-        roadBetween(cityPositions[from], cityPositions[to], from.length * 100 + index),
-      );
-    return {
-      rivers: rivers.map(({ name, ...river }) => ({ name: inLanguage(name, language), ...river })),
-      motorways: roads(motorways),
-      roads: roads(countryRoads),
-      cities: this.cities().map(({ name, position, plan, shops }) => ({
-        ...plan,
-        name: inLanguage(cityNames[name] ?? { en: name }, language),
-        position,
-        shops: shops.map((shop, index) => ({
-          position: plan.shops[index],
-          street: streetOf(shop),
-          hours: shop.businessHours ?? '',
-        })),
-      })),
-    };
-  }
-
-  /** The same for one city. */
-  drawingAround(place: Position) {
-    const { name, position, plan, shops } = this.cityAround(place);
-    const shown = rivers.map((river) => ({ ...river, name: river.name['sr'] }));
-    return {
-      rivers: shown,
-      motorways: [],
-      roads: [],
-      cities: [{ ...plan, name, position, shops }],
-    };
+  all(language: string): City[] {
+    return this.list().map(({ name, ...city }) => ({
+      ...city,
+      name: inLanguage(cityNames[name] ?? { en: name }, language),
+    }));
   }
 
   /** Betting shops and other places, the nearest first. */
   placesAround(place: Position): FoundPlace[] {
-    const { plan, shops } = this.cityAround(place);
-    const corners = plan.streets.map(([start]) => start);
+    const { position: centre, shops } = this.cityAround(place);
     const all = [
-      ...shops.map((shop, index) => {
-        const street = streetOf(shop);
+      ...shops.map(({ street, position }) => {
         const name = `Kladionica ${street.replace(/ \d+\w*$/, '')}`;
-        return { name, vicinity: street, position: plan.shops[index] };
+        return { name, vicinity: street, position };
       }),
       ...otherPlaces.map((name, index) => {
-        const position = corners[Math.floor(((index + 0.5) / otherPlaces.length) * corners.length)];
+        const position = placeInCity(centre, shops.length + index);
         return { name, vicinity: `Ulica ${index + 1}`, position };
       }),
     ];
@@ -181,26 +122,33 @@ class CityPlans {
   }
 
   private cityAround(place: Position): City {
-    const [nearest] = this.cities().toSorted(
+    const cities = this.list();
+    const [nearest] = cities.toSorted(
       (one, other) => kmBetween(place, one.position) - kmBetween(place, other.position),
     );
     if (kmBetween(place, nearest.position) < cityReachKm) return nearest;
     // It stays the same city after a few steps.
     const position = place.map((degrees) => Math.round(degrees * 50) / 50) as Position;
-    if (String(this.faraway?.position) !== String(position)) {
-      this.faraway = new City('', position, this.cities()[0].shops);
-    }
-    return this.faraway!;
+    const shops = cities[0].shops.map((shop, index) => ({
+      ...shop,
+      position: placeInCity(position, index),
+    }));
+    return { name: '', position, shops };
   }
 
-  private cities(): City[] {
-    const list = this.shops.list();
-    if (this.knownFor === list) return this.known;
-    this.knownFor = list;
-    this.known = Object.entries(cityPositions).map(([name, position]) => {
-      const shops = list.filter(({ cityName }) => cityName === name);
-      return new City(name, position, shops);
+  private list(): City[] {
+    const all = this.shops.list();
+    return Object.entries(cityPositions).map(([name, position]) => {
+      const shops = all.filter(({ cityName }) => cityName === name);
+      return {
+        name,
+        position,
+        shops: shops.map((shop, index) => ({
+          position: placeInCity(position, index),
+          street: streetOf(shop),
+          hours: shop.businessHours ?? '',
+        })),
+      };
     });
-    return this.known;
   }
 }
