@@ -21,10 +21,8 @@ export class FavoriteService {
   private readonly matches = computed(() => allOf(this.matchFavoriteMap));
   private readonly liveMatches = computed(() => allOf(this.liveMatchFavoriteMap));
 
-  private readonly sportsChanged = new Subject<void>();
   private readonly leaguesChanged = new Subject<void>();
   private readonly matchesChanged = new Subject<void>();
-  private readonly liveMatchesChanged = new Subject<void>();
   private readonly liveMatchCountChanged = new Subject<void>();
   private readonly casinoGamesChanged = new ReplaySubject<void>(1);
 
@@ -79,7 +77,7 @@ export class FavoriteService {
   }
 
   addOrRemoveSportFavorite(sport: string): void {
-    this.toggle('sport', scopeless, sport, this.sportsChanged);
+    this.toggle('sport', scopeless, sport);
   }
 
   addOrRemoveLeagueGroupFavorite(id: string): void {
@@ -113,7 +111,6 @@ export class FavoriteService {
 
   changeLiveFav(): void {
     this.liveMatchCountChanged.next();
-    this.liveMatchesChanged.next();
   }
 
   /** Emits when favourite leagues or league groups have changed. */
@@ -166,11 +163,9 @@ export class FavoriteService {
     for (const favorite of list) if (!isSwitchedOff(favorite.kind)) this.apply(favorite);
     this.casinoGamesChanged.next();
     if (wereNone && this.favorites().size === 0) return;
-    this.sportsChanged.next();
     this.leaguesChanged.next();
     this.matchesChanged.next();
     this.liveMatchCountChanged.next();
-    this.liveMatchesChanged.next();
   }
 }
 
