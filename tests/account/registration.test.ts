@@ -116,6 +116,7 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
     await declaration.getByRole('button', { name: 'Ne' }).click();
     await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
     await expect(declaration.getByRole('button', { pressed: true })).toHaveText(answer);
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }
 
   await form.send.click();

@@ -184,7 +184,7 @@ test.describe('upcoming matches', () => {
     await page.getByRole('searchbox').fill(home);
     await expect(found).toHaveText([new RegExp(home)]);
 
-    await found.getByRole('link', { name: home }).click();
+    await found.locator('.match-sides').click();
     await expect(page).toHaveURL(/sloga-vracar/);
     await page.goBack();
     await expect(rows(page).first()).toBeVisible();

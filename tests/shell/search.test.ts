@@ -58,7 +58,10 @@ test('three letters find matches by sport, and the player can bet on them and op
   await sports(page).first().getByRole('button').click();
   await expect(rows(page)).toHaveCount(2);
 
-  await rows(page).first().getByRole('link', { name: 'Sloga Žitorađa' }).click();
+  await rows(page)
+    .first()
+    .getByRole('link', { name: /^Sloga Žitorađa/ })
+    .click();
   await expect(page).toHaveURL(new RegExp(`/${match}$`));
   await expect(page.getByRole('heading', { level: 1 }).first()).toContainText('Sloga Žitorađa');
   await expect(results(page)).toBeHidden();
