@@ -101,8 +101,6 @@ export class UserLimitsComponent {
   private lastMessage: Promise<unknown> = Promise.resolve();
 
   constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
     this.reply.load();
   }
 

@@ -56,8 +56,6 @@ export class LoginComponent {
   protected readonly resendMessage = signal<string | null>(null);
 
   constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
     this.loginService
       .authErrorObservable()
       .pipe(takeUntilDestroyed())

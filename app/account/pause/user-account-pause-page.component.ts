@@ -58,11 +58,6 @@ export class UserAccountPausePageComponent {
   protected readonly selectedPeriod = signal(this.periods[0]);
   protected readonly inProgress = signal(false);
 
-  constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
-  }
-
   protected formatPeriodOption(period: Period): string {
     return period === permanently
       ? this.text('user.account.disable-permanently')

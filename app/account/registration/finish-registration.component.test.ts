@@ -50,7 +50,7 @@ async function openForm(record: object, entries: object, isLoggedIn = true) {
       },
     ],
     [ModalsHelperService, { openCustomModal, openDefaultModal }],
-    [DialogService, { openAlert, prepare: async () => undefined }],
+    [DialogService, { openAlert }],
     [RegistrationReportsService, {}],
   ]);
   TestBed.configureTestingModule({

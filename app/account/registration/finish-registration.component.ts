@@ -8,7 +8,6 @@ import { Gender } from '../../platform/account/user-form';
 import { UserFormValidators } from '../../platform/account/user-form-validators';
 import { textOf } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
-import { DialogService } from '../../shared/dialogs/dialog.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { FieldInputDirective } from '../../shared/fields/field-input.directive';
@@ -79,10 +78,6 @@ export class FinishRegistrationComponent {
   protected readonly change = toSignal(this.form.group.events);
 
   constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    inject(DialogService)
-      .prepare()
-      .catch(() => undefined);
     this.form.fields.gender.valueChanges
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.messages.set('gender', ''));

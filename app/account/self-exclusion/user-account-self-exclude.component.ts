@@ -78,8 +78,6 @@ export class UserAccountSelfExcludeComponent {
   );
 
   constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
     this.loaded.load();
     effect(() => this.statement().nativeElement.replaceChildren(cleanMarkup(this.statementText())));
   }

@@ -7,7 +7,6 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { PayInsService } from '../../platform/payments/pay-ins.service';
-import { DialogService } from '../../shared/dialogs/dialog.service';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { type HeldAmount, PaymentAmount } from '../amount/payment-amount';
@@ -96,10 +95,6 @@ export class BankPayinOptionsComponent {
   constructor() {
     const entryChecksService = inject(EntryChecksService);
     onEachVisit(() => void entryChecksService.check());
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    inject(DialogService)
-      .prepare()
-      .catch(() => undefined);
     this.route.queryParamMap
       .pipe(takeUntilDestroyed())
       .subscribe((params) => this.takeReturn(params.get('uuid') ?? undefined));

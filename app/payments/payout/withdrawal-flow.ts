@@ -10,7 +10,6 @@ import { UserService } from '../../platform/account/user.service';
 import { isOn } from '../../platform/base/configuration/settings';
 import type { WithdrawalRequest } from '../../platform/payments/withdrawal-records';
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
-import { DialogService } from '../../shared/dialogs/dialog.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
 import { WithdrawalResultsService } from './withdrawal-results.service';
 
@@ -46,10 +45,6 @@ export class WithdrawalFlow {
   constructor(private readonly origin: WithdrawalOrigin) {
     this.followActiveRequest();
     this.destroyRef.onDestroy(() => this.withdrawalResultsService.forget(origin));
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    inject(DialogService)
-      .prepare()
-      .catch(() => undefined);
   }
 
   submit(request: Omit<WithdrawalRequest, 'origin' | 'balance'>): void {

@@ -75,6 +75,8 @@ export class DialogService {
         options.component,
       ]),
     );
+    // A player who loses the connection while the dialog is open can then still be told.
+    this.prepare().catch(() => undefined);
     const dialog = await controller.create({
       enterAnimation: dialogEnter,
       leaveAnimation: dialogLeave,

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, effect, inject, input } from '@angular/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { MetaService } from '../../platform/start-up/meta.service';
+import { DialogService } from '../dialogs/dialog.service';
 import { PageHeaderComponent } from './page-header.component';
 import { SharedPageModule } from './shared-page-module';
 
@@ -27,6 +28,10 @@ export class AccountPageComponent {
   readonly wide = input(false, { transform: booleanAttribute });
 
   constructor() {
+    // Loads the code of messages now, so that a player who loses the connection can still be told.
+    inject(DialogService)
+      .prepare()
+      .catch(() => undefined);
     const metaService = inject(MetaService);
     effect(() => metaService.nameChoice([this.pageTitle()]));
   }

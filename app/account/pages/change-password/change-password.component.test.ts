@@ -26,7 +26,7 @@ async function typeInto(typed: Typed, answer: Observable<OvixResponse> = of()) {
       { provide: IonModalToken, useValue: { dismiss } },
       { provide: ChangePasswordService, useValue: { saveChangePasswordForm: save } },
       { provide: RegistrationService, useValue: { checkField } },
-      { provide: DialogService, useValue: { openAlert, prepare: async () => undefined } },
+      { provide: DialogService, useValue: { openAlert } },
     ],
   });
   const fixture = TestBed.createComponent(ChangePasswordComponent);

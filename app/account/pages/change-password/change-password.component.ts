@@ -62,8 +62,6 @@ export class ChangePasswordComponent {
 
   constructor() {
     closeOnLogout();
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
   }
 
   protected async changePassword(): Promise<void> {

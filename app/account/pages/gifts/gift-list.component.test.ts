@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import type { Gift } from '../../../platform/account/gift-records';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { providePlatform } from '../../../platform/platform.fixture';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { NavService } from '../../../shared/links/nav.service';
 import { GiftListComponent } from './gift-list.component';
@@ -18,7 +17,6 @@ async function showButton(gift: object, isHeld: boolean): Promise<string> {
     providers: [
       ...providePlatform(),
       { provide: Router, useValue: { url: '/' } },
-      { provide: DialogService, useValue: { prepare: async () => undefined } },
       { provide: InAppBrowserService, useValue: {} },
       { provide: NavService, useValue: {} },
       { provide: GiftPlaceService, useValue: {} },

@@ -87,11 +87,6 @@ export class GiftListComponent {
    */
   private readonly pressed = signal<Partial<Record<string, string>>>({});
 
-  constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
-  }
-
   protected isBusy({ uuid }: Gift, part: string): boolean {
     return this.pressed()[uuid] === part;
   }

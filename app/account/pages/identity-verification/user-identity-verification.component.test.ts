@@ -29,7 +29,7 @@ async function showForm({ answer = NEVER, documentStatus = 0, blinking }: Situat
       provideTranslateService(),
       { provide: AuthStateService, useValue: { isAuthenticated: () => true } },
       { provide: BlinkingService, useValue: { initVerificationBlinking: () => of(reply) } },
-      { provide: DialogService, useValue: { openAlert, prepare: async () => undefined } },
+      { provide: DialogService, useValue: { openAlert } },
       { provide: FinishRegistrationService, useValue: {} },
       { provide: SentDocumentsService, useValue: { follow: () => NEVER, readAgain: () => null } },
       { provide: UserInfoService, useValue: { getUserInfoSubs: () => of({ documentStatus }) } },

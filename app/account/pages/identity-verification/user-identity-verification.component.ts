@@ -78,11 +78,6 @@ export class UserIdentityVerificationComponent {
     return url && status !== 'COMPLETED' && this.documentStatus() !== 1;
   });
 
-  constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
-  }
-
   protected submitLineChange(option: number): void {
     this.selectedOption.set(option);
     this.capture().discardUploadedPhoto();

@@ -5,7 +5,6 @@ import type { UserDetails } from '../../../platform/account/player-records';
 import { SettingsService } from '../../../platform/account/settings.service';
 import { UserForm } from '../../../platform/account/user-form';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
-import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { Loaded } from '../../../shared/loaded';
 import { VibrationService } from '../../../shared/vibration/vibration.service';
 import { PushSettingsService } from './push-settings.service';
@@ -24,7 +23,6 @@ async function showSettings(sendSms: Answer) {
         provide: PushSettingsService,
         useValue: { hasMessages: true, read: async () => undefined, tell: () => undefined },
       },
-      { provide: DialogService, useValue: { prepare: async () => undefined } },
       {
         provide: VibrationService,
         useValue: { initVibrationSettings: async () => undefined, showSettingsForm: () => false },

@@ -59,8 +59,6 @@ export class UserSettingsComponent {
   private waitingChanges = 0;
 
   constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
     // After a reload this page may be faster than the start, which reads the setting too.
     void this.vibrationService.initVibrationSettings();
     this.willEnter();

@@ -37,7 +37,7 @@ async function showForm(answer: Observable<OvixResponse> = of()) {
     providers: [
       provideTranslateService(),
       { provide: AuthStateService, useValue: { isAuthenticated: () => true } },
-      { provide: DialogService, useValue: { openAlert, prepare: async () => undefined } },
+      { provide: DialogService, useValue: { openAlert } },
       { provide: UserService, useValue: { uploadVerificationDocument: upload } },
     ],
   });

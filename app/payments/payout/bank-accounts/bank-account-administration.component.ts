@@ -65,11 +65,6 @@ export class BankAccountAdministrationComponent {
   /** The file that is being read. The player may choose another one meanwhile. */
   protected readonly reading = signal<File | undefined>(undefined);
 
-  constructor() {
-    // Loads the code of messages now, so that a player who loses the connection can still be told.
-    this.dialogService.prepare().catch(() => undefined);
-  }
-
   protected validateBankAccount(): boolean {
     return validateBankAccount(this.fields.bankAccount);
   }
