@@ -23,7 +23,7 @@ export class ResultsFilterMobComponent {
 
   constructor() {
     // The new search box is empty, so an earlier search must not go on.
-    this.resultsHelperService.updateSearchTerm('');
+    void this.resultsHelperService.updateSearchTerm('');
   }
 
   protected getShortName(sport: string): string {

@@ -26,11 +26,11 @@ export class ResultsFilterComponent {
 
   constructor() {
     // The new search box is empty, so an earlier search must not go on.
-    this.resultsHelperService.updateSearchTerm('');
+    void this.resultsHelperService.updateSearchTerm('');
   }
 
   protected endSearch(): void {
-    this.resultsHelperService.updateSearchTerm('');
+    void this.resultsHelperService.updateSearchTerm('');
     this.search().toggleSearchMode(false);
   }
 }
