@@ -21,6 +21,21 @@ interface DemoPlayer {
   transfers?: [hoursAgo: number, amount: number][];
 }
 
+/** What a player has not told before the second step of his registration. */
+export const blankDetails: Partial<UserDetails> = {
+  firstname: '',
+  lastname: '',
+  country: '',
+  city: '',
+  street: '',
+  streetNumber: '',
+  phoneNumber: '',
+  personalNumber: '',
+  birthDay: null,
+  birthMonth: null,
+  birthYear: null,
+};
+
 /** A player who has finished his registration and is verified, except for the given differences. */
 export function completePlayer(
   username: string,
@@ -118,22 +133,10 @@ export const demoPlayers: DemoPlayer[] = [
   },
   {
     about: 'first registration step only',
-    player: completePlayer(
-      'firststep',
-      {
-        firstname: '',
-        lastname: '',
-        city: '',
-        street: '',
-        streetNumber: '',
-        phoneNumber: '',
-        personalNumber: '',
-        birthDay: null,
-        birthMonth: null,
-        birthYear: null,
-      },
-      { registrationStatus: 1, documentStatus: null },
-    ),
+    player: completePlayer('firststep', blankDetails, {
+      registrationStatus: 1,
+      documentStatus: null,
+    }),
   },
   {
     about: 'waits for approval',

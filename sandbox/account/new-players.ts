@@ -9,7 +9,6 @@ import type {
   FieldCheck,
   PersonalData,
   RegistrationReply,
-  UserDetails,
 } from '../../app/platform/account/player-records.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call } from '../server/api.ts';
@@ -17,7 +16,7 @@ import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { tooOften } from './attempt-limit.ts';
-import { completePlayer } from './demo-players.ts';
+import { blankDetails, completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { NewPlayer, Player, Players } from './players.ts';
@@ -52,20 +51,6 @@ const texts = {
     en: 'Your registration is complete. Good luck!',
   },
 } satisfies Record<string, Localised>;
-
-const blankDetails: Partial<UserDetails> = {
-  firstname: '',
-  lastname: '',
-  country: '',
-  city: '',
-  street: '',
-  streetNumber: '',
-  phoneNumber: '',
-  personalNumber: '',
-  birthDay: null,
-  birthMonth: null,
-  birthYear: null,
-};
 
 type Faults = Partial<Record<string, Localised>>;
 

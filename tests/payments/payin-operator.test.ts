@@ -228,6 +228,17 @@ test('what a friend earns him during a break, a player gets once when the break 
   }
 });
 
+/** Begins a pay-in of 400, which the player then confirms with the app of his bank. */
+async function beginPayIn({ ask }: Bettor) {
+  const headers = { 'Idempotency-Key': randomUUID() };
+  const { data: uuid } = await ask<{ data: string }>(
+    'ips/deposit/create.json?depositAmount=400',
+    {},
+    headers,
+  );
+  return { headers, uuid };
+}
+
 for (const { name, exclusion, balance, news } of [
   { name: 'is booked once', exclusion: null, balance: 1400, news: /^400,00\sRSD$/ },
   {
@@ -239,12 +250,7 @@ for (const { name, exclusion, balance, news } of [
 ]) {
   test(`a payment that the bank reports late ${name}, and is told`, async ({ sandbox }) => {
     const player = await newBettor(sandbox);
-    const headers = { 'Idempotency-Key': randomUUID() };
-    const { data: uuid } = await player.ask<{ data: string }>(
-      'ips/deposit/create.json?depositAmount=400',
-      {},
-      headers,
-    );
+    const { headers, uuid } = await beginPayIn(player);
     const payCode = async () => {
       const body = new URLSearchParams({ amount: '400' });
       await fetch(`${sandbox.outsideAddress}/ips/pay/${uuid}`, { method: 'POST', body });
@@ -274,12 +280,7 @@ test('only its provider ends a payment, and his money is booked after a failure 
   sandbox,
 }) => {
   const player = await newBettor(sandbox);
-  const headers = { 'Idempotency-Key': randomUUID() };
-  const { data: uuid } = await player.ask<{ data: string }>(
-    'ips/deposit/create.json?depositAmount=400',
-    {},
-    headers,
-  );
+  const { headers, uuid } = await beginPayIn(player);
   const result = () => player.ask<PayInReply | null>('payments/deposits/result', {}, headers);
 
   const declined = { status: 'declined', amount: 40_000, order_number: uuid };
@@ -303,12 +304,7 @@ test('money that a bank has taken is booked, whatever else its id was sent for',
   sandbox,
 }) => {
   const player = await newBettor(sandbox);
-  const headers = { 'Idempotency-Key': randomUUID() };
-  const { data: uuid } = await player.ask<{ data: string }>(
-    'ips/deposit/create.json?depositAmount=400',
-    {},
-    headers,
-  );
+  const { headers, uuid } = await beginPayIn(player);
   await player.ask('payments/withdrawals/result', {}, headers);
   expect(await sandbox.control('deposit/finish', { uuid, paid: true })).toEqual({ state: 'paid' });
   expect(await player.balance()).toBe(1400);
