@@ -59,6 +59,7 @@ export class Players {
   private readonly sessions: Sessions;
   private readonly oneTimeCodes: OneTimeCodes;
   private readonly sockets: SocketHub;
+  private readonly passwordListeners: ((player: string) => void)[] = [];
 
   constructor(
     database: DatabaseSync,
@@ -168,6 +169,11 @@ export class Players {
     return (await isPassword(password, hash)) && this.passwordHash(uuid) === hash;
   }
 
+  /** Calls the listener when a player has a new password, to end what somebody with the old one may have begun. */
+  onNewPassword(listener: (player: string) => void): void {
+    this.passwordListeners.push(listener);
+  }
+
   /**
    * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
    * password or read his mails. When the player was logged in while he changed it, the session of his request goes on.
@@ -176,6 +182,7 @@ export class Players {
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
     this.oneTimeCodes.withdraw(uuid);
     this.endSessions(uuid, call && bearer(call));
+    for (const listener of this.passwordListeners) listener(uuid);
   }
 
   endSessions(uuid: string, except = ''): void {
