@@ -156,6 +156,11 @@ export function withdrawalRequestsDomain(operator: Operator): void {
   const { ledger, moneyResults, players } = operator.accounts;
   const requests = new WithdrawalRequests(operator);
   withdrawalControls(operator, requests);
+  // Where nothing is reserved, the code of a thief could still take what the player pays in later.
+  players.onNewPassword((player) => {
+    const open = withdrawals.findOpen(player);
+    if (open?.state === 'open' && open.blocked === 0) withdrawals.sendBack(open.uuid);
+  });
 
   /** The withdrawal that is not paid out yet. Null when there is none. */
   api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {

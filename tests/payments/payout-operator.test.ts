@@ -4,7 +4,7 @@ import { request as playwrightRequest } from '@playwright/test';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../../app/platform/payments/withdrawal-records.ts';
 import { MoneyResults } from '../../sandbox/account/money-results.ts';
-import { newBettor, sendMoney, type Bettor } from '../bettor.ts';
+import { bettorNamed, newBettor, sendMoney, type Bettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 
 const request = ({ ask }: Bettor, fields: object = {}, id: string = randomUUID()) =>
@@ -183,6 +183,27 @@ test.describe('a withdrawal', () => {
     await sendMoney(sandbox, friend, player, 500);
     expect(await account(player), 'a debt can be paid in parts').toEqual([-300, 0]);
     await sandbox.restore();
+  });
+
+  test('that has reserved nothing ends with a new password', async ({ sandbox }) => {
+    const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
+    const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
+    for (const { value, left } of [
+      { value: true, left: [1000, 0] },
+      { value: false, left: [399.9, 600.1] },
+    ]) {
+      await sandbox.control('config/set-parameter', { key, value });
+      const player = await newBettor(sandbox);
+      const thief = await bettorNamed(sandbox, player.username);
+      const { code } = await request(thief, { origin: 'PAYOUT_ATM', amount: '600.10' });
+
+      await player.ask('account/password', { password: 'Demo1234', ...passwords });
+
+      expect(await account(player)).toEqual(left);
+      const body = new URLSearchParams({ withdrawal: code!, answer: 'paid' });
+      await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
+      expect(await account(player)).toEqual([left[0], 0]);
+    }
   });
 
   test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {
