@@ -224,9 +224,13 @@ async function readCall(
     params,
     headers: request.headers,
     body: await readBody(request),
-    language: String(request.headers['accept-language'] ?? '').slice(0, 2),
+    language: readLanguage(request),
   };
 }
+
+/** Two letters. Programs may ask for any language ("*") or for none. */
+const readLanguage = ({ headers }: IncomingMessage): string =>
+  /^[a-z]{2}\b/i.exec(headers['accept-language'] ?? '')?.[0].toLowerCase() ?? 'en';
 
 async function readBody(request: IncomingMessage): Promise<Call['body']> {
   const parts: Buffer[] = [];
