@@ -25,10 +25,7 @@ export interface Call<Body = unknown> {
  * alone is not enough: a website can let its name lead to this machine, and then its pages send
  * requests from here, too. And a web server in front of the sandbox passes on what strangers ask.
  */
-export const isThisMachine = (
-  from: string,
-  { host = '', ...headers }: IncomingHttpHeaders,
-): boolean =>
+const isThisMachine = (from: string, { host = '', ...headers }: IncomingHttpHeaders): boolean =>
   headers['x-forwarded-for'] === undefined &&
   (from === '::1' || /^127\./.test(from)) &&
   /^(localhost|127(\.\d+){3}|\[::1\])(:\d+)?$/i.test(host);
@@ -57,11 +54,9 @@ export class Refusal extends Error {
   }
 }
 
-/** For pages with secrets of the players, such as the links from their mails. */
-export function refuseStrangers({ from, headers }: Call): void {
-  if (!isThisMachine(from, headers)) {
-    throw new Refusal(403, 'This page opens on this machine only');
-  }
+/** For controls, and for pages with secrets of the players, such as the links from their mails. */
+export function refuseStrangers({ from, headers }: Pick<Call, 'from' | 'headers'>): void {
+  if (!isThisMachine(from, headers)) throw new Refusal(403, 'This is for this machine only');
 }
 
 /**

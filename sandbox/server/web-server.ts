@@ -5,7 +5,15 @@ import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
 import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import { configurationFor } from '../start-up/configuration.ts';
-import { Api, Content, isThisMachine, LostAnswer, Refusal, type Call, type OpenTo } from './api.ts';
+import {
+  Api,
+  Content,
+  LostAnswer,
+  Refusal,
+  refuseStrangers,
+  type Call,
+  type OpenTo,
+} from './api.ts';
 import { ClientFiles } from './client-files.ts';
 import type { Clock } from './clock.ts';
 import { contentPolicy } from './content-policy.ts';
@@ -70,7 +78,7 @@ export class WebServer {
       if (!url) throw new Refusal(400, 'The request has no readable address');
       const route = api.find(request.method ?? 'GET', url.pathname);
       if (route?.openTo === 'scripts') response.setHeader('Access-Control-Allow-Origin', '*');
-      if (url.pathname.startsWith('/control/')) refuseStrangers(request, from);
+      if (url.pathname.startsWith('/control/')) protectControls({ from, headers: request.headers });
       else if (!(await line.carries())) return void response.destroy();
       else if (await faults.hit(url, response)) return;
       if (route) {
@@ -174,10 +182,11 @@ function toJson(value: unknown): string {
 /**
  * Controls change accounts and money. So they answer only this machine, and no page of another origin.
  */
-function refuseStrangers({ headers }: IncomingMessage, from: string): void {
-  const json = headers['content-type']?.startsWith('application/json');
-  if (!isThisMachine(from, headers) || !json)
-    throw new Refusal(403, 'Controls take JSON from this machine only');
+function protectControls(call: Pick<Call, 'from' | 'headers'>): void {
+  refuseStrangers(call);
+  // A page of another origin can send other types without asking first.
+  const isJson = call.headers['content-type']?.startsWith('application/json');
+  if (!isJson) throw new Refusal(403, 'Controls take JSON only');
 }
 
 /**
