@@ -15,11 +15,12 @@ import { Refusal, type Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
+import type { Accounts } from './account-domain.ts';
 import { tooOften } from './attempt-limit.ts';
 import { blankDetails, completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
-import type { NewPlayer, Player, Players } from './players.ts';
+import type { NewPlayer, Players } from './players.ts';
 import { mailActivation } from './registration.ts';
 
 const texts = {
@@ -111,7 +112,7 @@ async function takeFirstStep(
   { accounts }: Operator,
   call: Call<UserForm>,
 ): Promise<RegistrationReply> {
-  const { mailLimit, passwordAttempts, players } = accounts;
+  const { passwordAttempts, players } = accounts;
   const { body, language } = call;
   const email = text(body, 'email').trim();
   const isWaiting = players.find(email)?.activated === false;
@@ -120,32 +121,47 @@ async function takeFirstStep(
   const faults = faultsOf(body, players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);
 
+  const registered = readNewPlayer(body);
   const password = text(body, 'password');
   const passwordHash = await hashPassword(password);
+  const accept = (uuid: string) => accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
   const earlier = players.find(email);
-  const isRepeated = earlier !== null && (await players.hasPassword(earlier.uuid, password));
+  if (!earlier) {
+    const player = players.add(registered, passwordHash);
+    mailActivation(accounts, player, call);
+    return accept(player.uuid);
+  }
+
+  const isRepeated = await players.hasPassword(earlier.uuid, password);
   // The account may have been activated while the password was hashed and compared.
   if (isProven(email, players)) return refuse({ email: texts.emailTaken }, language);
-
-  const registered = readNewPlayer(body);
-  const accept = ({ uuid }: Player) =>
-    accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
   if (isRepeated) {
     // The same form arrives again when its first answer got lost. The mail is on its way already.
     passwordAttempts.clear(earlier, call);
-    return accept(players.change(earlier.uuid, (stored) => Object.assign(stored, registered)));
+    players.change(earlier.uuid, (stored) => Object.assign(stored, registered));
+  } else {
+    replaceRegistration(accounts, earlier.uuid, registered, passwordHash, call);
   }
+  return accept(earlier.uuid);
+}
+
+/** For another first step with the same address, but with another password. */
+function replaceRegistration(
+  accounts: Accounts,
+  uuid: string,
+  registered: NewPlayer,
+  passwordHash: string,
+  call: Call,
+): void {
+  const { mailLimit, players } = accounts;
   // The first other password makes the mailed link void, so another mail must come, whatever strangers have asked for.
   // With its link the player chooses a new password, so it stays valid when more are registered.
-  const needsMail = !earlier || !players.get(earlier.uuid).needsNewPassword;
-  if (earlier && needsMail) players.changePassword(earlier.uuid, passwordHash);
-  const player = earlier
-    ? players.change(earlier.uuid, (stored) =>
-        Object.assign(stored, registered, { needsNewPassword: true }),
-      )
-    : players.add(registered, passwordHash);
-  if (needsMail || mailLimit.take(player.uuid) === 0) mailActivation(accounts, player, call);
-  return accept(player);
+  const isFirst = !players.get(uuid).needsNewPassword;
+  if (isFirst) players.changePassword(uuid, passwordHash);
+  const player = players.change(uuid, (stored) =>
+    Object.assign(stored, registered, { needsNewPassword: true }),
+  );
+  if (isFirst || mailLimit.take(uuid) === 0) mailActivation(accounts, player, call);
 }
 
 function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
