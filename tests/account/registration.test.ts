@@ -1,27 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
+import { blankDetails } from '../../sandbox/account/demo-players.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
 import { clientFolder, expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const password = 'Plavi-voz-72';
-
-/** What a player has not told before the second step. */
-const blankDetails = {
-  firstname: '',
-  lastname: '',
-  country: '',
-  city: '',
-  street: '',
-  streetNumber: '',
-  phoneNumber: '',
-  personalNumber: '',
-  birthDay: null,
-  birthMonth: null,
-  birthYear: null,
-};
 
 const fields = (page: Page) => ({
   email: page.getByRole('textbox', { name: 'E-mail' }),
