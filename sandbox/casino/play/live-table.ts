@@ -1,3 +1,4 @@
+import { toAmount, toHundredths } from '../../account/balances.ts';
 import { list, number, text } from '../../server/fields.ts';
 import { type Play, Unplayable, winOf } from './play.ts';
 
@@ -45,14 +46,14 @@ export function liveTable<Result>({ page, draw, fields, facts }: Table<Result>):
     draw({ stake, choice, limit }) {
       const bets = list(choice, 'bets').map((bet) => ({
         timesOf: fields.get(text(bet, 'field')),
-        stake: Math.round(number(bet, 'stake') * 100),
+        stake: toHundredths(number(bet, 'stake')),
       }));
       const sum = bets.reduce((total, bet) => total + bet.stake, 0);
       const isWhole = sum === stake && bets.every((bet) => bet.timesOf && bet.stake > 0);
       if (!isWhole) {
         throw new Unplayable({ sr: 'Ovaj ulog nije moguć.', en: 'Not a possible bet.' });
       }
-      if (limit && (stake < limit.limitMin * 100 || stake > limit.limitMax * 100)) {
+      if (limit && (toAmount(stake) < limit.limitMin || toAmount(stake) > limit.limitMax)) {
         throw new Unplayable({
           sr: `Za ovim stolom ulog je od ${limit.limitMin} do ${limit.limitMax}.`,
           en: `This table takes bets from ${limit.limitMin} to ${limit.limitMax}.`,
