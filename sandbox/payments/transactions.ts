@@ -187,6 +187,7 @@ function timeOf(query: URLSearchParams, now: number): [from: number, until?: num
   const timeZone = timeZoneOf(query);
   if (!month) return [dayBefore(now, view === 'WEEK' ? 7 : 30, timeZone).start];
   const [year, place] = [Math.floor(month / 100), month % 100];
+  // After December comes month 13, which is read as the next January.
   const [first, next] = [place, place + 1].map((one) => readDay(`1.${one}.${year}`, timeZone));
   return [first.start, next.start];
 }
