@@ -16,6 +16,10 @@ export class TimerService {
 
   constructor() {
     this.init();
+    // No timer runs while the device sleeps.
+    document.addEventListener('visibilitychange', () => {
+      if (!document.hidden) this.clock.publish(operatorNow());
+    });
   }
 
   /**

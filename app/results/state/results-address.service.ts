@@ -1,10 +1,10 @@
 import { inject, Service, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { defer, filter, fromEvent, merge, repeat, timer } from 'rxjs';
+import { filter } from 'rxjs';
 import { toLocalDay } from '../../platform/base/figures/local-time';
-import { operatorNow } from '../../platform/base/requests/operator-time';
+import { TimerService } from '../../platform/offer/timer.service';
 import { deepestRoute } from '../../shared/routes/deepest-route';
-import { daysAgo, fromLocalDay, nearestResultDay } from './result-days';
+import { daysAgo, nearestResultDay } from './result-days';
 
 /** What the address of the results page asks for. */
 export interface ResultsPlace {
@@ -33,10 +33,8 @@ export class ResultsAddressService {
     // The first page of a visit is made after its navigation has ended.
     if (this.isOpen() && !this.router.currentNavigation()) this.follow();
     // From midnight on, an address without a day means the next one. The player keeps the day that he sees.
-    const untilMidnight = () => fromLocalDay(toLocalDay(daysAgo(-1))).getTime() - operatorNow();
-    const midnights = defer(() => timer(untilMidnight())).pipe(repeat());
-    // No timer runs while the device sleeps.
-    merge(midnights, fromEvent(document, 'visibilitychange'))
+    inject(TimerService)
+      .whenDayBegins()
       .pipe(filter(() => this.isOpen()))
       .subscribe(() => void this.open({}, { replaceUrl: true }));
   }

@@ -5,7 +5,6 @@ import {
   EMPTY,
   exhaustMap,
   filter,
-  fromEvent,
   merge,
   Observable,
   of,
@@ -47,10 +46,9 @@ export function renewals<T>(
   const hasBegun = ({ kickOffTime }: { kickOffTime: number }) =>
     timerService.hideOddsWithKickOffTime(kickOffTime, timerService.getTime()) &&
     kickOffTime + FAREWELL_MS > askedAt;
-  const begins = merge(
-    timerService.getCheckKickOffTimeObservable(),
-    fromEvent(document, 'visibilitychange'),
-  ).pipe(filter(() => !document.hidden && !!matches()?.some(hasBegun)));
+  const begins = timerService
+    .getCheckKickOffTimeObservable()
+    .pipe(filter(() => !document.hidden && !!matches()?.some(hasBegun)));
   const ask = defer(() => {
     const former = matches();
     if (!former) return EMPTY;

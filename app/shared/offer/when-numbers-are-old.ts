@@ -1,14 +1,5 @@
 import { inject } from '@angular/core';
-import {
-  distinctUntilChanged,
-  filter,
-  fromEvent,
-  map,
-  merge,
-  Observable,
-  skip,
-  switchMap,
-} from 'rxjs';
+import { distinctUntilChanged, filter, map, Observable, skip, switchMap } from 'rxjs';
 import { operatorNow } from '../../platform/base/requests/operator-time';
 import { TimerService } from '../../platform/offer/timer.service';
 import { whenHandRests } from '../events/hand-rest';
@@ -22,11 +13,7 @@ const MINUTE_MS = 60_000;
  * Call it in a field or a constructor.
  */
 export function whenNumbersAreOld(): Observable<unknown> {
-  const ticks = merge(
-    inject(TimerService).getCheckKickOffTimeObservable(),
-    fromEvent(document, 'visibilitychange'),
-  );
-  return whileShown(ticks).pipe(
+  return whileShown(inject(TimerService).getCheckKickOffTimeObservable()).pipe(
     filter(() => !document.hidden),
     map(() => Math.floor((operatorNow() - MINUTE_MS) / (5 * MINUTE_MS))),
     distinctUntilChanged(),
