@@ -35,7 +35,7 @@ export function describeGift(gift: Gift): GiftCard {
       lastDeposit && lastDeposit.amount > 0
         ? {
             amount: lastDeposit.amount,
-            time: `${toDay(lastDeposit.depositDate)} ${toTime(lastDeposit.depositDate)}`,
+            time: toDepositTime(new Date(lastDeposit.depositDate)),
           }
         : undefined,
     offered: isForBets && status === 'GRANTED' && bonuses.length > 1 ? bonuses : [],
@@ -45,5 +45,4 @@ export function describeGift(gift: Gift): GiftCard {
 export const hasLeagues = ({ leagueIdsToken, leagueSports }: Gift): boolean =>
   Boolean(leagueIdsToken && leagueSports);
 
-const toDay = (moment: string): string => toFullDay(new Date(moment));
-const toTime = (moment: string): string => toClockTime(new Date(moment));
+const toDepositTime = (moment: Date): string => `${toFullDay(moment)} ${toClockTime(moment)}`;
