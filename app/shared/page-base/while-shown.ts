@@ -36,7 +36,7 @@ export function whileShown<T>(source: Observable<T>): Observable<T> {
   );
 }
 
-/** The same for topics, whose messages come on another way. */
+/** Follows a topic in the same way. Its messages do not come here, but to those who wait for their kind. */
 export function followWhileShown(topic: Observable<never>): void {
   whileShown(topic).pipe(takeUntilDestroyed()).subscribe();
 }
