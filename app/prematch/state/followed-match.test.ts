@@ -132,6 +132,14 @@ describe('a match on the screen', () => {
     expect(await settled()).toBe('-');
   });
 
+  it('closes its odds at once when it has begun while the device was asleep', async () => {
+    const { settled } = await showMatch(matchOf({ kickOffTime: Date.now() + 3600 * second }));
+    expect(await settled()).toBe('1.50');
+    vi.setSystemTime(Date.now() + 3600 * second);
+    document.dispatchEvent(new Event('visibilitychange'));
+    expect(await settled()).toBe('-');
+  });
+
   it('locks its odds as long as their feed is off', async () => {
     const { settled, operator } = await showMatch(matchOf());
     operator.send('feeds', { disabled: ['A'] });
