@@ -1,4 +1,3 @@
-import { setTimeout } from 'node:timers/promises';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { InsufficientFunds } from '../account/ledger.ts';
 import { bearer } from '../account/players.ts';
@@ -86,7 +85,7 @@ export class GameRounds {
 
   private async playForFun(start: StartedGame, round: Round): Promise<RoundReply> {
     checkFunBalance(start, round);
-    await waitForDraw(start, round);
+    await start.play.waits?.(round);
     checkFunBalance(start, round);
     const { win, ...drawn } = start.play.draw(round);
     start.funBalance += win - round.stake;
@@ -100,7 +99,7 @@ export class GameRounds {
     movement: string,
   ): Promise<RoundReply> {
     this.checkPlayer(start, player, round.stake);
-    await waitForDraw(start, round);
+    await start.play.waits?.(round);
     this.checkPlayer(start, player, round.stake);
     return this.settle(start, player, round, movement);
   }
@@ -203,13 +202,4 @@ const movementOf = (round: string): string => `game-${round}`;
 
 function checkFunBalance({ funBalance }: StartedGame, { stake }: Round): void {
   if (stake > funBalance) throw new Unplayable(texts.noMoney);
-}
-
-/**
- * Fails when the round came too late. Check again afterwards what was checked before: meanwhile the player may have
- * played elsewhere, begun a break, lowered a limit or logged out.
- */
-async function waitForDraw({ play }: StartedGame, round: Round): Promise<void> {
-  const waitMs = play.waits?.(round) ?? 0;
-  if (waitMs) await setTimeout(waitMs);
 }

@@ -11,6 +11,7 @@ import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
 import { deal, fields } from '../../sandbox/casino/play/baccarat.ts';
+import { roulette } from '../../sandbox/casino/play/roulette.ts';
 import { money } from '../../sandbox/server/localised.ts';
 import { type Bettor, bettorNamed, newBettor, placeTicket } from '../bettor.ts';
 import { expect, test } from '../client.ts';
@@ -166,6 +167,25 @@ test('a live table asks again whether its players may play when the ball falls',
   expect(message, 'started without a limit').toBe('This table takes bets from 50 to 10000.');
   for (const { balance } of await funRounds) expect(balance).toBeGreaterThanOrEqual(0);
   await sandbox.restore();
+});
+
+test('nobody learns the result of a live table while a bet still waits for it', async () => {
+  const turn = 1_000_000;
+  const ballFalls = turn * 32_000 + 23_000;
+  const told = () => (roulette.state!(ballFalls) as { results: number[] }).results;
+  const bet = (now: number) => roulette.waits!({ stake: 100, choice: { turn }, now });
+  // The operator was busy when he took the second one, so its wait began too late.
+  const [first, late] = [bet(ballFalls - 10), bet(ballFalls - 100)];
+
+  const before = told();
+  await first;
+  const isLateSettled = await Promise.race([
+    late.then(() => true),
+    new Promise((resolve) => setImmediate(resolve, false)),
+  ]);
+
+  expect(isLateSettled).toBe(true);
+  expect(told().slice(1)).toEqual(before.slice(0, -1));
 });
 
 test('a game pays what the player has chosen, and never rounds a win up', async ({ sandbox }) => {

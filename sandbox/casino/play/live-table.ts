@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import { toAmount, toHundredths } from '../../account/balances.ts';
 import { list, number, text } from '../../server/fields.ts';
 import { type Play, Unplayable, winOf } from './play.ts';
@@ -28,6 +29,8 @@ export function liveTable<Result>({ page, draw, fields, facts }: Table<Result>):
     results.delete(turn - 200);
     return result;
   };
+  /** For each turn whose bets wait for its result, the moment at which they all get it. */
+  const draws = new Map<number, Promise<void>>();
 
   return {
     page,
@@ -41,7 +44,12 @@ export function liveTable<Result>({ page, draw, fields, facts }: Table<Result>):
           en: 'The bets for this turn are closed.',
         });
       }
-      return graceMs - sinceClosing;
+      // A timer may end a part of a millisecond early.
+      const drawn =
+        draws.get(turn) ??
+        setTimeout(graceMs - sinceClosing + 1).then(() => void draws.delete(turn));
+      draws.set(turn, drawn);
+      return drawn;
     },
     draw({ stake, choice, limit }) {
       const bets = list(choice, 'bets').map((bet) => ({
@@ -69,7 +77,8 @@ export function liveTable<Result>({ page, draw, fields, facts }: Table<Result>):
     state(now) {
       const turn = Math.floor(now / turnMs);
       const elapsedMs = now - turn * turnMs;
-      const last = elapsedMs < betsMs + graceMs ? turn - 1 : turn;
+      const isDrawn = elapsedMs >= betsMs + graceMs && !draws.has(turn);
+      const last = isDrawn ? turn : turn - 1;
       return {
         turn,
         elapsedMs,

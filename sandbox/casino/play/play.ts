@@ -44,10 +44,14 @@ export interface Play {
   /** What the page needs to know besides the game itself. */
   facts?: Record<string, unknown>;
   /**
-   * For games in which all players get the same result: so many milliseconds must pass before it may be drawn,
-   * because nobody may bet any more when the first player learns it.
+   * For games in which all players get the same result: ends when it may be drawn, and fails for a round that came too
+   * late. It ends for all rounds at the same moment, so that each is settled before anybody can act on the result: else
+   * a player could log out, and his lost bet would be refused.
+   *
+   * Check again afterwards what was checked before: meanwhile the player may have played elsewhere, begun a break,
+   * lowered a limit or logged out.
    */
-  waits?(round: Round): number;
+  waits?(round: Round): Promise<void>;
   draw(round: Round): Drawn;
   /** Games that run by themselves tell here how far they are. */
   state?(now: number): unknown;
