@@ -68,6 +68,7 @@ test('each entry leads to its page by keyboard and closes the profile', async ({
     await popover.getByRole('button', { name }).focus();
     await changePage(page, path, () => page.keyboard.press('Enter'));
     await expect(popover).toHaveCount(0);
+    await expect(page.locator('h1:focus'), 'a keyboard begins at the new page').toBeVisible();
   }
 
   const popover = await openProfile(page);

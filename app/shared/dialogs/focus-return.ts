@@ -18,6 +18,9 @@ document.addEventListener(
   true,
 );
 
+/** Where the focus went when the last dialog had closed. */
+let returnPlace: WeakRef<Element> | undefined;
+
 /** What the player has done in a dialog may change the page a moment after it has closed. */
 const patienceMs = 1000;
 const pauseMs = 100;
@@ -64,12 +67,17 @@ async function settleFocus(opener: Element[]): Promise<void> {
       if (!isFocusLost()) return;
       place = findPlace(opener);
       // A page that knows a better place than a heading comes first.
-      if (place && (waited || isControl(place)) && isUncovered(place)) focusInView(place);
-      else place = undefined;
+      if (place && (waited || isControl(place)) && isUncovered(place)) {
+        focusInView(place);
+        returnPlace = new WeakRef(place);
+      } else place = undefined;
     }
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
   }
 }
+
+/** The player has not gone on from where the last dialog has left him. */
+export const isFocusReturned = (): boolean => document.activeElement === returnPlace?.deref();
 
 function findPlace(opener: Element[]): HTMLElement | undefined {
   for (const part of opener) {
@@ -95,7 +103,8 @@ const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 
 const isUsable = (element: Element): boolean =>
   element.checkVisibility() && !element.matches(':disabled');
 
-function isUncovered(place: Element): boolean {
+/** An open dialog takes the focus back from everything behind it. */
+export function isUncovered(place: Element): boolean {
   const cover = shownCovers().at(-1);
   return !cover || cover.contains(place);
 }

@@ -1,3 +1,4 @@
+import { isFocusReturned, isUncovered } from '../../shared/dialogs/focus-return';
 import { findHeading } from '../../shared/find-heading';
 import { isFocusLost } from '../../shared/is-focus-lost';
 
@@ -72,7 +73,7 @@ async function focusPlace(page: Element, leftPath: string | undefined): Promise<
     const mainHeading = leftPath && !isLate ? undefined : findHeading(page, 'h1');
     // On the phone, the title of a page to read is no main heading.
     const heading = mainHeading ?? (isLate ? findHeading(page, 'h2') : undefined);
-    if (heading) {
+    if (heading && isUncovered(heading)) {
       heading.tabIndex = -1;
       formerPlace = new WeakRef(heading);
       return heading.focus({ preventScroll: true });
@@ -87,4 +88,6 @@ const findLink = (path: string): HTMLElement | undefined =>
       one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
   );
 
-const isFocusFree = (): boolean => isFocusLost() || document.activeElement === formerPlace?.deref();
+/** A dialog whose link leads to the new page has given the focus back to what had opened it. */
+const isFocusFree = (): boolean =>
+  isFocusLost() || isFocusReturned() || document.activeElement === formerPlace?.deref();
