@@ -33,6 +33,17 @@ async function openFavorites(page: Page): Promise<void> {
   await expect(favorites(page).first()).toBeVisible();
 }
 
+test('a keyboard goes on at the page when the last favourite loses its star', async ({ page }) => {
+  await openFavorites(page);
+
+  await favorites(page).getByRole('button', { name: 'Omiljeni meč' }).press('Enter');
+
+  const next = isDesktop()
+    ? page.getByRole('heading', { name: 'Ponuda', level: 1 })
+    : page.getByText('Označite meč ili ligu zvezdicom');
+  await expect(next).toBeFocused();
+});
+
 test('favourites close when the player goes back or asks for a league', async ({ page }) => {
   await openFavorites(page);
   if (isDesktop()) {

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
+import { findHeading } from '../../../shared/find-heading';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { leadFocusOn } from '../../../shared/lead-focus-on';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';
@@ -59,6 +61,18 @@ export class OfferPageFrameComponent {
   protected readonly showFavorites = computed(() =>
     this.favoritesHelperService.getPrematchFavoritesToggled(),
   );
+
+  constructor() {
+    // A favourite goes with the star that the player has taken away, and the last one leaves only a text.
+    leadFocusOn(
+      () => [this.favorites.getLeagues(), this.favorites.getMatches()],
+      (page) =>
+        findHeading(page, 'h1') ??
+        findHeading(page, 'h2') ??
+        page.querySelector<HTMLElement>('.empty') ??
+        undefined,
+    );
+  }
 
   protected toggleFavorites(): void {
     this.prematchOfferSearchService.updateShowSearchResult(false);
