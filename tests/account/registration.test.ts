@@ -215,7 +215,11 @@ test('the second step tells what is wrong, fills in what the number says and end
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(chosen('Grad Apatin')).toBeVisible();
   await expectAccessible(page);
-  await page.locator('tq-finish-registration').getByRole('button', { name: 'Završite' }).click();
+  await page
+    .locator('tq-finish-registration')
+    .getByRole('button', { name: 'Završite' })
+    .press('Enter');
+  await expect(page.getByRole('heading', { name: 'Izaberite početnu stranu' })).toBeFocused();
 
   const startPages = page.locator('tq-home-page-selection');
   await startPages.getByRole('button', { name: 'Klađenje' }).click();

@@ -13,6 +13,8 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
+import { findHeading } from '../../shared/find-heading';
+import { leadFocusOn } from '../../shared/lead-focus-on';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -51,6 +53,8 @@ export class UserFinishRegistrationComponent {
 
   constructor() {
     closeOnLogout();
+    // The form goes with the button that has sent it.
+    leadFocusOn(this.successMessage, (steps) => findHeading(steps, 'h2'));
     this.modalsHelperService.setLoadingModal(false);
     if (this.dialog) {
       const title = inject(TranslateService).instant('title.finish_registration') as string;
