@@ -224,7 +224,7 @@ test('the second step tells what is wrong, fills in what the number says and end
   const startPages = page.locator('tq-home-page-selection');
   await startPages.getByRole('button', { name: 'Klađenje' }).click();
   await startPages.getByRole('button', { name: 'Završite' }).click();
-  await expect(page.getByText('Želimo Vam sreću!')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveAccessibleDescription(/Želimo Vam sreću!/);
   await page.getByRole('button', { name: 'U redu' }).click();
   expect(await sandbox.control('player/show', { player: username })).toMatchObject({
     homePage: 'OFFER',

@@ -10,6 +10,11 @@ export function nameDialog(dialog: HTMLIonModalElement, name: string): void {
   if (name) roleElement(dialog)?.setAttribute('aria-label', name);
 }
 
+/** What a screen reader reads after the name when the dialog opens: a message is no control that it would come to. */
+export function describeDialog(dialog: HTMLIonModalElement, text: string): void {
+  roleElement(dialog)?.setAttribute('aria-description', text);
+}
+
 /** Tells screen readers that the page around the dialog can still be used. */
 export function leavePageInUse(dialog: HTMLIonModalElement): void {
   roleElement(dialog)?.setAttribute('aria-modal', 'false');

@@ -1,10 +1,12 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
+import { serverText } from '../../markup/server-text';
 import { ServerTextDirective } from '../../markup/server-text.directive';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';
+import { describeDialog } from '../name-dialog';
 
 /** A message with one button. Its result is `{ confirm: true }`, or nothing when it was closed. */
 @Component({
@@ -23,6 +25,10 @@ export class DefaultModalComponent {
   readonly buttonTitle = input('');
   readonly type = input<string | null>(null);
   readonly showCheckMark = input(false);
+
+  constructor() {
+    effect(() => describeDialog(this.dialog, serverText(this.message())));
+  }
 
   protected confirm(): void {
     if (this.backToHome()) void this.homeNavigation.goHome('back');
