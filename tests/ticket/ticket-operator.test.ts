@@ -484,6 +484,20 @@ test('a new ticket with the highest bonus is worth less than its stake', async (
   expect(proposedCashout).toBe(90);
 });
 
+test('many odds that fall a little before the kick-off make no ticket worth more', async ({
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  const eight = Array<number>(8).fill(1.5);
+  const codes = await offerMatches(sandbox, ...eight);
+  const uuid = uuidOf(await bettor.order(orderOf(codes, eight, 100)));
+
+  for (const match of codes)
+    await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 1.4 });
+
+  expect((await bettor.ticket(uuid)).proposedCashout).toBe(90);
+});
+
 test.describe('a stake that is not the player’s cash', () => {
   test('comes from the free part of the bonus account, and the win goes there', async ({
     sandbox,
