@@ -94,10 +94,11 @@ export class ContentTicketComponent {
       });
   }
 
-  protected matchesOf({ getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
+  protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
     const matches = this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
-    const isOpen = this.drawnMatches() >= this.matchesAtOpening;
-    return isOpen ? matches : matches.slice(0, this.drawnMatches());
+    if (this.drawnMatches() >= this.matchesAtOpening) return matches;
+    const place = this.slip.getMatchesAsArray().findIndex(({ systemId }) => systemId === id);
+    return matches.slice(0, Math.max(0, this.drawnMatches() - place));
   }
 
   /**
