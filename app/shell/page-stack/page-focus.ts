@@ -57,6 +57,8 @@ export function carryFocus(
   return (isWayBack) => {
     shownPath = location.pathname;
     if (!isByKeyboard || !isFocusFree()) return;
+    // A choice in a dialog that only changes what the page shows: the dialog gives the focus back.
+    if (leaving === entering && (isFocusReturned() || !isUncovered(entering))) return;
     const link = isWayBack ? leftElements.get(entering) : undefined;
     if (link?.checkVisibility()) link.focus();
     // The layouts of the desktop are made anew, and with them their links.
