@@ -140,7 +140,8 @@ export class OfferedMatch {
 
 /** Only these picks have higher odds in a bonus tip. */
 const resultTipTypes = [1, 2, 3];
-const bonus = 1.06;
+/** So much higher. A part of the margin must be left: the bonus for many matches on a ticket comes on top. */
+const bonus = 1.03;
 
 function raise(odds: Odds, tipType: number): void {
   const odd = odds[tipType]?.[NO_SPECIAL_VALUE];

@@ -1,4 +1,5 @@
 import { brotliCompressSync, constants } from 'node:zlib';
+import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
 import type { Favorite } from '../../app/platform/offer/favorite.ts';
 import { unpackMatches, type PackedMatches } from '../../app/platform/offer/match-list.ts';
@@ -8,6 +9,7 @@ import type {
   PrematchMatch,
 } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
+import { readTicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { Offer } from '../../sandbox/offer/offer.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { readDay } from '../../sandbox/server/days.ts';
@@ -107,6 +109,24 @@ test('a bonus tip has the players of its match', async ({ sandbox }) => {
   const players = await playersOf(sandbox, matchCode);
   expect(players).toHaveLength(5);
   expect(players).toEqual(await playersOf(sandbox, mainMatchCode!));
+});
+
+test('tickets of bonus tips cost more than they pay back, also with the bonus for many matches', async ({
+  sandbox,
+}) => {
+  const response = await fetch(`${sandbox.address}/ovix/configuration.json`);
+  const { bonusTable } = readTicketRules((await response.json()) as Configuration);
+  const tips = await matches(sandbox, 'bonus?sport=S');
+  // Who backs all three results of a match pays so much for a sure win of 1.
+  const prices = tips.map(({ odds }) =>
+    [1, 2, 3].reduce((sum, tipType) => sum + 1 / odds![tipType], 0),
+  );
+  const price = prices.reduce((sum, one) => sum + one, 0) / prices.length;
+
+  expect(bonusTable.size).toBeGreaterThan(0);
+  for (const [count, percent] of bonusTable) {
+    expect((1 + percent / 100) / price ** count, `${count} matches`).toBeLessThan(1);
+  }
 });
 
 test('the leagues with rare cases keep their size and an added match over midnight', () => {
