@@ -6,7 +6,6 @@ import { By } from '@angular/platform-browser';
 import { ActivatedRoute, provideRouter, RouteReuseStrategy, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { awaitFirstScreen, reportFirstScreen } from '../../shared/after-first-screen';
 import { provideScreenKit } from '../screen-kit';
 import { PageStack } from './page-stack';
 
@@ -78,16 +77,15 @@ function start() {
 }
 
 it('replaces methods that the kit still has, with as many parameters as before', () => {
-  const outlet = start()
+  const { stackCtrl } = start()
     .fixture.debugElement.query(By.directive(IonRouterOutlet))
     .injector.get(IonRouterOutlet) as unknown as { stackCtrl: object };
-  const countParameters = (part: object, method: string) =>
-    (Object.getPrototypeOf(part) as Partial<Record<string, () => void>>)[method]?.length;
+  const methods = Object.getPrototypeOf(stackCtrl) as Partial<Record<string, () => void>>;
+  const countParameters = (method: string) => methods[method]?.length;
   expect({
-    activateWith: countParameters(outlet, 'activateWith'),
-    getExistingView: countParameters(outlet.stackCtrl, 'getExistingView'),
-    setActive: countParameters(outlet.stackCtrl, 'setActive'),
-  }).toEqual({ activateWith: 2, getExistingView: 1, setActive: 1 });
+    getExistingView: countParameters('getExistingView'),
+    setActive: countParameters('setActive'),
+  }).toEqual({ getExistingView: 1, setActive: 1 });
 });
 
 it('opens a page for each address and shows the old pages again on the way back', async () => {
@@ -150,19 +148,10 @@ it('follows the history to a page that is no longer in the stack', async () => {
   await expect.poll(shown).toMatch('offer: tennis');
 });
 
-it('opens only the last page when the player goes on before the first one is made', async () => {
-  awaitFirstScreen();
-  const { router, shown } = start();
-  await router.navigateByUrl('/sr/offer/football');
-  await router.navigateByUrl('/sr/live/tennis');
-  await expect.poll(shown).toBe('live: tennis 1');
-  reportFirstScreen();
-});
-
 it('tells the open page that it is left when its layout is removed', async () => {
-  const { fixture, router, shown } = start();
+  const { fixture, router } = start();
   await router.navigateByUrl('/sr/offer/football');
-  await expect.poll(shown).toBe('offer: football 1');
+  await expect.poll(() => told).toEqual(['1 shown']);
   fixture.destroy();
   expect(told).toEqual(['1 shown', '1 covered', '1 removed']);
 });

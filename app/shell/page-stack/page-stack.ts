@@ -5,18 +5,15 @@ import {
   DestroyRef,
   Directive,
   ElementRef,
-  EnvironmentInjector,
   inject,
   OnInit,
   Service,
   ViewContainerRef,
 } from '@angular/core';
-import { ActivatedRoute, OutletContext, Router } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject } from 'rxjs';
-import { firstScreenStands } from '../../shared/after-first-screen';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
-import { nextTask } from '../../shared/next-task';
 import { isWayBack } from './is-way-back';
 import { carryFocus } from './page-focus';
 import { PageNotices } from './page-notices';
@@ -39,10 +36,6 @@ interface Stack {
 interface Outlet {
   stackCtrl: Stack;
   outletContent: ViewContainerRef;
-  parentOutlet: unknown;
-  isActivated: boolean;
-  getContext(): OutletContext | null;
-  activateWith(route: ActivatedRoute, injector: EnvironmentInjector): void;
 }
 
 /** Stands before the pages of an outlet and is removed before them. */
@@ -75,7 +68,6 @@ export class PageStackDirective implements OnInit {
 
   constructor() {
     const stack = this.outlet.stackCtrl;
-    if (this.outlet.parentOutlet) this.openFirstPageInSteps();
     this.tellLayoutsApart(stack);
     this.sharePages(stack);
     this.keepPagesOfHistory(stack);
@@ -85,37 +77,6 @@ export class PageStackDirective implements OnInit {
 
   ngOnInit(): void {
     this.tellRemovedPages();
-  }
-
-  /**
-   * A visit begins with a layout and the page in it. Made in one piece, they would keep a slow phone from
-   * reacting for a sixth of a second. So the page is made in a task of its own and filled in another one.
-   */
-  private openFirstPageInSteps(): void {
-    const outlet = this.outlet;
-    const openPage = outlet.activateWith;
-    let isClosed = false;
-    inject(DestroyRef).onDestroy(() => (isClosed = true));
-    outlet.activateWith = (route, injector) => {
-      if (firstScreenStands()) return openPage.call(outlet, route, injector);
-      void nextTask().then(() => {
-        // The player may have gone on meanwhile, and both router and outlet may have asked for the page.
-        if (isClosed || outlet.isActivated || outlet.getContext()?.route !== route) return;
-        openPage.call(outlet, route, injector);
-      });
-    };
-    const stack = outlet.stackCtrl;
-    const fillPage = stack.setActive;
-    stack.setActive = (entering) => {
-      if (firstScreenStands() || stack.activeView) return fillPage.call(stack, entering);
-      // An empty page has no header yet, so its content area would stand at the top and then move down.
-      const page = elementOf(entering);
-      page.hidden = true;
-      return nextTask().then(() => {
-        page.hidden = false;
-        return isClosed ? undefined : fillPage.call(stack, entering);
-      });
-    };
   }
 
   /**
