@@ -122,6 +122,10 @@ export class FavoriteService {
     return this.matchesChanged.asObservable();
   }
 
+  getLiveMatchFavSizeChange(): Observable<void> {
+    return this.liveMatchCountChanged.asObservable();
+  }
+
   /**
    * The day under which the star of a match is stored. Since then the match may have moved to another day,
    * or the player to another time zone.
