@@ -51,7 +51,7 @@ function banners(place: Place): Record<'derby' | 'race' | 'tables' | 'rush', Ban
   const { language } = place;
   return {
     derby: entry(drawing('derby', place), pageOf(language, 'offer', 'top-offer')),
-    race: entry(drawing('race', place), pageOf(language, 'tournaments')),
+    race: entry(drawing('race', place), pageOf(language, 'tournament', '101')),
     tables: { ...entry(drawing('tables', place)), casinoGame: gameOf('roulette') },
     rush: { ...entry(drawing('rush', place)), casinoGame: gameOf('sky-rush') },
   };

@@ -77,6 +77,6 @@ test.describe('on the desktop', () => {
   test('a banner below the ticket leads to its page', async ({ page }) => {
     await page.goto('/sr/ponuda');
     await page.getByRole('complementary').getByRole('button', { name: 'Promocija 1' }).click();
-    await expect(page).toHaveURL('/sr/turniri');
+    await expect(page).toHaveURL('/sr/turnir/101');
   });
 });
