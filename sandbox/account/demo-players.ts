@@ -155,8 +155,8 @@ export const demoPlayers: DemoPlayer[] = [
       { firstname: 'Ana', lastname: 'Kovač', gender: 'F', personalNumber: '1403990715036' },
       {
         pause: {
-          sr: 'Vaš nalog je na pauzi do 31. 12. Isplata je moguća u svakom trenutku.',
-          en: 'Your account is paused until 31 December. You can withdraw your money at any time.',
+          sr: 'Vaš nalog je na pauzi. Isplata je moguća u svakom trenutku.',
+          en: 'Your account is paused. You can withdraw your money at any time.',
         },
       },
     ),

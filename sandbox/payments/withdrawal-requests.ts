@@ -255,8 +255,8 @@ const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
 };
 
 const readyFrom = ({ sr, en }: Localised): Localised => ({
-  sr: `Novac možete da preuzmete od ${sr}.`,
-  en: `You can take the money from ${en}.`,
+  sr: `Novac možete da preuzmete od ${sr}, dok uplatno mesto radi.`,
+  en: `You can take the money from ${en}, while the shop is open.`,
 });
 
 const cancelled = (amount: number): Localised => ({
