@@ -20,8 +20,8 @@ const pages: Record<string, Tags> = {
   '': {
     title: { sr: 'Sportsko klađenje i kazino', en: 'Sports betting and casino' },
     description: {
-      sr: 'Kvote za preko 40 sportova, klađenje uživo i kazino na jednom mestu.',
-      en: 'Odds on more than 40 sports, live betting and casino in one place.',
+      sr: 'Kvote za 18 sportova, klađenje uživo i kazino na jednom mestu.',
+      en: 'Odds on 18 sports, live betting and casino in one place.',
     },
   },
   offer: {
@@ -104,8 +104,8 @@ const pages: Record<string, Tags> = {
   'lobby-live;lobbyCode=LIVE_VIP': {
     title: { sr: 'VIP stolovi', en: 'VIP tables' },
     description: {
-      sr: 'Rulet i bakara uživo, sa višim limitima.',
-      en: 'Live roulette and baccarat with higher limits.',
+      sr: 'Rulet i bakara uživo za VIP stolovima.',
+      en: 'Live roulette and baccarat at the VIP tables.',
     },
   },
   'lobby-virtual': {
