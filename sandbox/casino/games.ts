@@ -6,6 +6,7 @@ import { type Colours, drawGame } from './game-pictures.ts';
 import { baccarat } from './play/baccarat.ts';
 import { crash } from './play/crash.ts';
 import { drop } from './play/drop.ts';
+import { lineSlot } from './play/line-slot.ts';
 import type { Play } from './play/play.ts';
 import { race } from './play/race.ts';
 import { roulette } from './play/roulette.ts';
@@ -153,7 +154,17 @@ const plays: Record<Theme, Play> = {
 };
 
 /** Games that are played otherwise than the others of their theme. */
-const ownPlays: Record<string, Play> = { 'Drop Zone': drop };
+const ownPlays: Record<string, Play> = {
+  'Drop Zone': drop,
+  'Fruit Line 40': lineSlot(40),
+  'Diamond Line 20': lineSlot(20),
+  'Bell Line 10': lineSlot(10),
+  'Grape Line 5': lineSlot(5),
+  'Lemon Line 50': lineSlot(50),
+  'Melon Line 100': lineSlot(100),
+  'Hot Star 20': lineSlot(20),
+  'Šljiva 27': lineSlot(27),
+};
 
 /**
  * Pictures of the games in tournaments that always run. A game keeps its badges, so it has none for a tournament

@@ -11,6 +11,7 @@ import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
 import { deal, fields } from '../../sandbox/casino/play/baccarat.ts';
+import { findHits, lineSlot } from '../../sandbox/casino/play/line-slot.ts';
 import { roulette } from '../../sandbox/casino/play/roulette.ts';
 import { money } from '../../sandbox/server/localised.ts';
 import { type Bettor, bettorNamed, newBettor, placeTicket } from '../bettor.ts';
@@ -379,4 +380,41 @@ test('baccarat gives back as much of each stake as its rules do everywhere', () 
   expect(back.player).toBeCloseTo(0.9876, 3);
   expect(back.banker).toBeCloseTo(0.9894, 3);
   expect(back.tie).toBeCloseTo(0.856, 2);
+});
+
+test('a slot plays as many lines as its name says, and each pays its part of the stake', async ({
+  sandbox,
+}) => {
+  const bettor = await newBettor(sandbox);
+  const { lobbyCasinoGames } = await bettor.ask<Lobby>('lobby.json?code=SLOTS');
+  const promised = lobbyCasinoGames.flatMap(({ casinoGame: { gid, gameName } }) => {
+    const [, lines] = /(?:Line|Star|Šljiva) (\d+)$/.exec(gameName) ?? [];
+    return lines ? [{ gid, lines: Number(lines) }] : [];
+  });
+  expect(promised).toHaveLength(8);
+  const { pays } = lineSlot(1).facts as { pays: Record<number, number> };
+  for (const { gid, lines } of promised) {
+    const equal = Array.from({ length: 5 }, () => [0, 0, 0]);
+    expect(new Set(findHits(equal, lines).map(String)).size).toBe(lines);
+
+    const ask = await openGame(bettor, gid, true);
+    const play = () =>
+      ask<{ win: number; outcome: { grid: number[][] } }>('rounds', { stake: lines, choice: {} });
+    let reply = await play();
+    while (reply.win === 0) reply = await play();
+    const hits = findHits(reply.outcome.grid, lines);
+    expect(reply.win).toBe(hits.reduce((sum, { length }) => sum + pays[length], 0));
+  }
+
+  // All ways in which the seven symbols of a line can come.
+  let back = 0;
+  for (let way = 0; way < 7 ** 5; way++) {
+    const symbols = [...way.toString(7).padStart(5, '0')].map(Number);
+    const [hit] = findHits(
+      symbols.map((symbol) => [-1, symbol, -1]),
+      1,
+    );
+    if (hit) back += pays[hit.length] / 7 ** 5;
+  }
+  expect(back).toBeCloseTo(0.954, 3);
 });

@@ -13,11 +13,15 @@ const lines = [
   { length: 3, chance: 1350, pays: 4 },
 ];
 
+/** How long the reels turn. */
+export const spinMs = (choice: unknown = {}): number =>
+  optional(flag, choice, 'turbo') ? 150 : 900;
+
 /** Five reels with one line. A player gets back about 95 of 100 in the long run. */
 export const slot: Play = {
   page: 'slot',
   facts: { pays: Object.fromEntries(lines.map(({ length, pays }) => [length, pays])) },
-  draw({ stake, choice = {} }) {
+  draw({ stake, choice }) {
     let ball = randomInt(10_000);
     const line = lines.find(({ chance }) => (ball -= chance) < 0);
     const grid = Array.from({ length: reels }, () =>
@@ -30,8 +34,8 @@ export const slot: Play = {
     if (length < reels) grid[length][1] = (first + 1 + randomInt(symbols - 1)) % symbols;
     return {
       win: stake * (line?.pays ?? 0),
-      outcome: { grid, line: line?.length ?? 0 },
-      showMs: optional(flag, choice, 'turbo') ? 150 : 900,
+      outcome: { grid, hits: line ? [Array.from({ length }, () => 1)] : [] },
+      showMs: spinMs(choice),
     };
   },
 };

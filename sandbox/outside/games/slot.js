@@ -15,27 +15,33 @@ const texts = {
   spin: ['Zavrti', 'Spin'],
   pays: ['Isplate', 'Pay table'],
   free: ['Besplatni spinovi', 'Free spins'],
-  line: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
+  middle: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
+  line: ['jednakih s leva na liniji', 'equal ones from the left on a line'],
+  lines: [
+    'linija deli ulog. Svaka množi svoj deo:',
+    'lines share the bet. Each multiplies its own part:',
+  ],
 };
-const symbols = ['seven', 'cherry', 'lemon', 'orange', 'plum', 'grape', 'melon', 'bell', 'star'];
+const symbols = ['cherry', 'lemon', 'plum', 'grape', 'melon', 'bell', 'star', 'seven', 'orange'];
 
 const reels = find('.reels');
 let isPlaying = false;
 /** Undefined when there are none. */
 let freeSpins;
 
-/** `grid` has the reels from left to right, `line` counts the equal symbols of the middle row. */
-function showReels(grid, line = 0) {
+/** `grid` has the reels from left to right. Each of the `hits` names the rows that have won, from the first reel on. */
+function showReels(grid, hits = []) {
+  const frames = [];
   const cells = [0, 1, 2].flatMap((row) =>
     grid.map((reel, place) => {
-      const look = row === 1 && place < line ? 'hit' : line ? 'rest' : '';
+      const isHit = hits.some((rows) => rows[place] === row);
+      if (isHit) frames.push(`<b style="grid-area: ${row + 1} / ${place + 1}"></b>`);
+      const look = isHit ? 'hit' : hits.length ? 'rest' : '';
       return `<svg class="${look}"><use href="#${symbols[reel[row]]}"/></svg>`;
     }),
   );
-  const frames = line
-    ? `<div class="frames" aria-hidden="true">${'<b></b>'.repeat(line)}</div>`
-    : '';
-  reels.innerHTML = cells.join('') + frames;
+  if (frames.length) cells.push(`<div class="frames" aria-hidden="true">${frames.join('')}</div>`);
+  reels.innerHTML = cells.join('');
 }
 
 /** While there are spins of a gift, their number stands in place of the stake. */
@@ -59,7 +65,7 @@ async function spin() {
   const reply = await playRound(stake.value, { turbo }, Boolean(freeSpins));
   if (reply.outcome) {
     await pause(reply.showMs);
-    showReels(reply.outcome.grid, reply.outcome.line);
+    showReels(reply.outcome.grid, reply.outcome.hits);
     find('#win').textContent = money(reply.win);
   } else {
     for (const cell of reels.querySelectorAll('svg')) cell.removeAttribute('class');
@@ -88,9 +94,11 @@ for (const toggle of document.querySelectorAll('.auto, .turbo')) {
   };
 }
 const pays = find('#pays');
-pays.innerHTML = `${Object.entries(facts.pays)
-  .map(([count, times]) => `${count} ${say('line', texts)}: <b>${times}×</b>`)
-  .join('<br>')}<form method="dialog"><button>${say('close')}</button></form>`;
+const rules = Object.entries(facts.pays).map(
+  ([count, times]) => `${count} ${say(facts.lines ? 'line' : 'middle', texts)}: <b>${times}×</b>`,
+);
+if (facts.lines) rules.unshift(`${facts.lines} ${say('lines', texts)}`);
+pays.innerHTML = `${rules.join('<br>')}<form method="dialog"><button>${say('close')}</button></form>`;
 find('.menu').onclick = () => pays.showModal();
 document.addEventListener('keydown', (event) => {
   if (event.key === ' ' && event.target === document.body) void spin();
