@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
@@ -125,6 +126,8 @@ test('a card page that was left without an answer is named as open, and stops no
   await expect(cardPage(page)).toBeVisible();
   await page.goBack();
   await expect(unconfirmed(page, '2.000,00')).toBeVisible();
+  // No player is back and has typed a card within two seconds. The client would take it for one tap in two tabs.
+  await wait(2000);
   await enterCard(page, cards.paid, '500');
   await payButton(page).click();
   await expect(page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD')).toBeVisible();
