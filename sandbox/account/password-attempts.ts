@@ -34,9 +34,9 @@ export class PasswordAttempts {
   /** Counts a guess at the password of this user name or e-mail, like `GuessLimit`. */
   take(name: string, { from, browser }: Caller): number {
     const player = this.players.find(name);
-    if (player && this.knows(player, browser)) {
-      return this.knownBrowsers.take(`${player.uuid} ${browser}`);
-    }
+    const isKnown = player && this.knows(player, browser);
+    if (isKnown && this.knownBrowsers.take(`${player.uuid} ${browser}`) === 0) return 0;
+    // Also for the player in his own browser: a thief who has copied its cookie can use up its count from elsewhere.
     return this.strangers.take(player?.uuid ?? name.toLowerCase(), from);
   }
 

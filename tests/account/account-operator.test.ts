@@ -180,6 +180,18 @@ test.describe('the operator', () => {
     expect(await enter(known, 'Second123')).toBe('ERROR');
   });
 
+  test('lets a player in while a thief guesses with a copied cookie', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    const browser = newBrowser();
+    await logIn(sandbox, username, password, browser);
+    const copy = { ...browser, ...newPlace() };
+
+    for (let guess = 0; guess < 12; guess++) await logIn(sandbox, username, 'guess', copy);
+
+    expect((await logIn(sandbox, username, password, copy)).message).toMatch(/^Too many attempts/);
+    expect((await logIn(sandbox, username, password, browser)).ovixResponseStatus).toBe('OK');
+  });
+
   test('lets a player end the session of a thief who guesses his password', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
     const logInAs = () => sandbox.control('player/log-in', { player: username });
