@@ -159,7 +159,9 @@ export function withdrawalRequestsDomain(operator: Operator): void {
   // Where nothing is reserved, the code of a thief could still take what the player pays in later.
   players.onNewPassword((player) => {
     const open = withdrawals.findOpen(player);
-    if (open?.state === 'open' && open.blocked === 0) withdrawals.sendBack(open.uuid);
+    // A bank may have paid an approved one already. Others ask before they pay.
+    const isUnpaid = open?.state === 'open' || (open?.state === 'approved' && open.code !== null);
+    if (isUnpaid && open.blocked === 0) withdrawals.sendBack(open.uuid);
   });
 
   /** The withdrawal that is not paid out yet. Null when there is none. */

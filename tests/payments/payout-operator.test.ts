@@ -188,14 +188,17 @@ test.describe('a withdrawal', () => {
   test('that has reserved nothing ends with a new password', async ({ sandbox }) => {
     const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
     const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-    for (const { value, left } of [
+    for (const { value, isApproved = false, left } of [
       { value: true, left: [1000, 0] },
+      { value: true, isApproved: true, left: [1000, 0] },
       { value: false, left: [399.9, 600.1] },
     ]) {
       await sandbox.control('config/set-parameter', { key, value });
       const player = await newBettor(sandbox);
       const thief = await bettorNamed(sandbox, player.username);
       const { code } = await request(thief, { origin: 'PAYOUT_ATM', amount: '600.10' });
+      const verdict = { player: player.username, result: 'approved' };
+      if (isApproved) await sandbox.control('withdrawal/decide', verdict);
 
       await player.ask('account/password', { password: 'Demo1234', ...passwords });
 
