@@ -173,7 +173,9 @@ function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
   else if (isProven(email, players)) faults['email'] = texts.emailTaken;
   if (!isStrong(password)) faults['password'] = weakPassword;
   if (text(body, 'rePassword') !== password) faults['rePassword'] = texts.differs;
-  if (referralUserCode && !players.withCode(referralUserCode)) faults['selectorId'] = texts.noCode;
+  // Whoever sends the form once more has a code himself by now, and must not invite himself with it.
+  const isFromPlayer = players.withCode(referralUserCode)?.activated;
+  if (referralUserCode && !isFromPlayer) faults['selectorId'] = texts.noCode;
   if (!flag(body, 'termsAndConditions')) faults['termsAndConditions'] = texts.terms;
   return faults;
 }

@@ -3,7 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { FreeBetAccount } from '../../app/platform/account/balance-records.ts';
 import { usableFreeBet } from '../../app/platform/account/free-bet.ts';
 import type { Gift } from '../../app/platform/account/gift-records.ts';
-import type { PlayerReply } from '../../app/platform/account/player-records.ts';
+import type { PlayerReply, RegistrationReply } from '../../app/platform/account/player-records.ts';
 import type { PayInReply } from '../../app/platform/payments/deposit-records.ts';
 import type { MonriPayment } from '../../app/platform/payments/monri-records.ts';
 import type { PaytenSessionReply } from '../../app/platform/payments/payten-records.ts';
@@ -133,19 +133,24 @@ test.describe('money that is paid', () => {
   });
 });
 
-/** A player who has named the code of the other one when he registered. */
-async function invitedBy(host: Bettor, sandbox: Sandbox): Promise<Bettor> {
-  const { userInfo } = await host.ask<PlayerReply>('account/player');
-  const email = `${randomUUID()}@sorvanqwel.example`;
+/** Registers somebody who names the code of the player who has invited him. */
+function register({ ask }: Bettor, email: string, referralUserCode: string) {
   const form = { email, password: 'Plavi-voz-72', rePassword: 'Plavi-voz-72' };
   const consents = { smsNotification: false, emailNotification: false, acceptPhoneCalls: false };
-  await host.ask('account/registration/first-step', {
+  return ask<RegistrationReply>('account/registration/first-step', {
     ...form,
     ...consents,
     politician: false,
     termsAndConditions: true,
-    referralUserCode: userInfo.code,
+    referralUserCode,
   });
+}
+
+/** A player who has named the code of the other one when he registered. */
+async function invitedBy(host: Bettor, sandbox: Sandbox): Promise<Bettor> {
+  const { userInfo } = await host.ask<PlayerReply>('account/player');
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  await register(host, email, userInfo.code);
   await sandbox.control('player/set', { player: email, registrationStatus: null });
   return bettorNamed(sandbox, email);
 }
@@ -199,6 +204,17 @@ test('the demo players have paid in before, as their gifts and their history say
   const [last] = transactionsWithCount!.transactions!;
   expect(last).toMatchObject({ transactionType: 'IN', amount: lastDeposit!.amount });
   expect(last.transactionDate).toBe(Date.parse(lastDeposit!.depositDate));
+});
+
+test('nobody invites himself', async ({ sandbox }) => {
+  const visitor = await newBettor(sandbox);
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  await register(visitor, email, '');
+  const { code } = await sandbox.control('player/show', { player: email });
+
+  const again = await register(visitor, email, String(code));
+
+  expect(again.data).toEqual({ selectorId: expect.stringMatching(/^We do not know this code/) });
 });
 
 test('what a friend earns him during a break, a player gets once when the break is over', async () => {
