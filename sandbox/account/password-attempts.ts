@@ -35,7 +35,7 @@ export class PasswordAttempts {
   take(name: string, { from, browser }: Caller): number {
     const player = this.players.find(name);
     const isKnown = player && this.knows(player, browser);
-    if (isKnown && this.knownBrowsers.take(`${player.uuid} ${browser}`) === 0) return 0;
+    if (isKnown && this.knownBrowsers.take(this.markOf(player.uuid, browser)) === 0) return 0;
     // Also for the player in his own browser: a thief who has copied its cookie can use up its count from elsewhere.
     return this.strangers.take(player?.uuid ?? name.toLowerCase(), from);
   }
@@ -45,12 +45,14 @@ export class PasswordAttempts {
     return this.senders.take(from);
   }
 
-  /** For a player who has known his password, or has a new one. */
+  /**
+   * For a player who has known his password, or has a new one. The count of his browser goes on: a program that logged
+   * in all the time would make everybody else wait, because each comparison takes long.
+   */
   clear({ uuid }: Player, { from, browser }: Caller): void {
     this.database
       .prepare('INSERT OR IGNORE INTO known_browsers VALUES (?, ?)')
       .run(uuid, this.markOf(uuid, browser));
-    this.knownBrowsers.clear(`${uuid} ${browser}`);
     this.strangers.clear(uuid, from);
   }
 

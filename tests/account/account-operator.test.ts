@@ -192,6 +192,22 @@ test.describe('the operator', () => {
     expect((await logIn(sandbox, username, password, browser)).ovixResponseStatus).toBe('OK');
   });
 
+  test('does not compare the right password all the time either', async ({ sandbox }) => {
+    const { email, username, password } = await newPlayer(sandbox);
+    const browser = newBrowser();
+    const logInFiveTimes = () =>
+      Promise.all(Array.from({ length: 5 }, () => logIn(sandbox, username, password, browser)));
+    await logIn(sandbox, username, password, browser);
+    const askWhoIsPlayer = () =>
+      ask(sandbox, 'registration/check/email', { email }, undefined, browser);
+    await Promise.all(Array.from({ length: 70 }, askWhoIsPlayer));
+
+    const [first, next] = [await logInFiveTimes(), await logInFiveTimes()];
+
+    expect(first.map(({ ovixResponseStatus }) => ovixResponseStatus)).not.toContain('ERROR');
+    expect(next.map(({ ovixResponseStatus }) => ovixResponseStatus)).toContain('ERROR');
+  });
+
   test('lets a player end the session of a thief who guesses his password', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
     const logInAs = () => sandbox.control('player/log-in', { player: username });
