@@ -23,19 +23,28 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
   api.post<TopicsRequest>('/ovix/account/push-topics', ({ body }) => {
     const pushToken = pushTokenOf(body, 'pushToken');
     const topics = record(record(body)['topics']);
-    const insert = database.prepare('INSERT OR REPLACE INTO push_topics VALUES (?, ?, ?)');
-    for (const topic of Object.keys(topics)) {
+    const wanted = Object.keys(topics).map((topic) => {
       const expires = clock.now() + Math.floor(number(topics, topic)) * 1000;
       if (!Number.isSafeInteger(expires)) throw new Refusal(400, `"${topic}" ends too late`);
-      insert.run(pushToken, topic, expires);
-    }
+      return [topic, expires];
+    });
+    // Anybody can send a hundred thousand. Stored one by one, they would make everybody else wait.
+    database
+      .prepare(
+        `INSERT OR REPLACE INTO push_topics
+          SELECT ?, value ->> 0, value ->> 1 FROM json_each(?)`,
+      )
+      .run(pushToken, JSON.stringify(wanted));
     return { message: 'OK' };
   });
   /** Forgets topics of push messages that a device wanted. */
   api.post<TopicsRemoval>('/ovix/account/push-topics/remove', ({ body }) => {
-    const pushToken = pushTokenOf(body, 'pushToken');
-    const remove = database.prepare('DELETE FROM push_topics WHERE push_token = ? AND topic = ?');
-    for (const topic of list(body, 'topics')) remove.run(pushToken, String(topic));
+    database
+      .prepare(
+        `DELETE FROM push_topics
+          WHERE push_token = ? AND topic IN (SELECT value FROM json_each(?))`,
+      )
+      .run(pushTokenOf(body, 'pushToken'), JSON.stringify(list(body, 'topics').map(String)));
   });
 
   api.control('account', 'push-topics', (body) => {

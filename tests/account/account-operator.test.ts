@@ -617,6 +617,18 @@ test.describe('a limit of the player’s own', () => {
   });
 });
 
+test('a device joins all topics that it asks for, or none', async ({ sandbox }) => {
+  const pushToken = randomUUID();
+  const join = (topics: object) => ask(sandbox, 'push-topics', { pushToken, topics });
+  const joined = () => sandbox.control('account/push-topics', { pushToken });
+
+  await join({ a: 60, b: 1e300 });
+  expect(await joined()).toEqual({ topics: [] });
+  await join({ a: 60, b: 60, c: 60 });
+  await ask(sandbox, 'push-topics/remove', { pushToken, topics: ['a', 'c'] });
+  expect(await joined()).toEqual({ topics: ['b'] });
+});
+
 test('a break from play does not end later than ten years from now', async ({ sandbox }) => {
   const bettor = await newBettor(sandbox);
   const refused = {
