@@ -20,7 +20,7 @@ import { tooOften } from './attempt-limit.ts';
 import { blankDetails, completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
-import type { NewPlayer, Players } from './players.ts';
+import type { NewPlayer, Player, Players } from './players.ts';
 import { mailActivation } from './registration.ts';
 
 const texts = {
@@ -138,7 +138,7 @@ async function takeFirstStep(
   if (isRepeated) {
     // The same form arrives again when its first answer got lost. The mail is on its way already.
     passwordAttempts.clear(earlier, call);
-    players.change(earlier.uuid, (stored) => Object.assign(stored, registered));
+    players.change(earlier.uuid, (stored) => replaceData(stored, registered));
   } else {
     replaceRegistration(accounts, earlier.uuid, registered, passwordHash, call);
   }
@@ -158,10 +158,24 @@ function replaceRegistration(
   // With its link the player chooses a new password, so it stays valid when more are registered.
   const isFirst = !players.get(uuid).needsNewPassword;
   if (isFirst) players.changePassword(uuid, passwordHash);
-  const player = players.change(uuid, (stored) =>
-    Object.assign(stored, registered, { needsNewPassword: true }),
-  );
+  const player = players.change(uuid, (stored) => {
+    stored.needsNewPassword = true;
+    replaceData(stored, registered);
+  });
   if (isFirst || mailLimit.take(uuid) === 0) mailActivation(accounts, player, call);
+}
+
+/**
+ * Whoever has brought a player is rewarded. When an address has several passwords, a stranger may have named himself, so
+ * that counts only if all forms say the same.
+ */
+function replaceData(stored: Player, registered: NewPlayer): void {
+  const earlier = stored.registration;
+  Object.assign(stored, registered);
+  const latest = stored.registration;
+  if (!stored.needsNewPassword || !latest) return;
+  if (latest.referralUserCode !== earlier?.referralUserCode) latest.referralUserCode = '';
+  if (latest.affiliate !== earlier?.affiliate) latest.affiliate = undefined;
 }
 
 function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {

@@ -438,6 +438,26 @@ test('an address that strangers registered too gets a new password by mail', asy
   expect((await register(sandbox, email, 'Stranger123')).data?.['email']).toMatch(/registered/);
 });
 
+test('a stranger who registers an address too is not rewarded for its player', async ({
+  sandbox,
+}) => {
+  const friends = await Promise.all([newPlayer(sandbox), newPlayer(sandbox)]);
+  const shown = friends.map(({ username }) => sandbox.control('player/show', { player: username }));
+  const [friend, stranger] = (await Promise.all(shown)).map(({ code }) => String(code));
+  const email = `${randomUUID()}@sorvanqwel.example`;
+  const inviter = async (password: string, referralUserCode: string) => {
+    await register(sandbox, email, password, { referralUserCode });
+    const { registration } = await sandbox.control('player/show', { player: email });
+    return (registration as { referralUserCode: string }).referralUserCode;
+  };
+
+  await inviter('Owner1234', friend);
+  expect(await inviter('Owner5678', friend), 'the owner has forgotten his password').toBe(friend);
+  for (const password of ['Stranger123', 'Owner5678', 'Stranger123']) {
+    expect(await inviter(password, stranger), password).toBe('');
+  }
+});
+
 test('a stranger who uses up the mails for an address does not keep his password to it', async ({
   sandbox,
 }) => {
