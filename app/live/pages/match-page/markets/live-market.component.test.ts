@@ -15,9 +15,27 @@ it.each<{ name: string; group: Partial<BetPickGroup>; headings: string[] }>([
     headings: ['Total 2.5 goals', 'Total 3.5 goals'],
   },
 ])('the odds of a market have headings: $name', async ({ group, headings }) => {
+  const market = showMarket({ '3.5': {}, '2.5': {}, '4.5': {} }, group);
+  await market.fixture.whenStable();
+
+  const texts = market
+    .findAll('.market-name')
+    .map(({ children }) => [...children].map(({ textContent }) => textContent.trim()).join(' '));
+  expect(texts.map((text) => text.trim())).toEqual(headings);
+});
+
+it('a market with hundreds of special values draws some of them at once, and soon all', async () => {
+  const lines = Array.from({ length: 110 }, (_, line) => [`${line}.0`, {}] as const);
+  const { fixture, findAll } = showMarket(Object.fromEntries(lines), { grouping: true });
+  fixture.detectChanges();
+  expect(findAll('tq-market-row').length).toBeLessThan(60);
+  await expect.poll(() => findAll('tq-market-row').length).toBe(110);
+});
+
+function showMarket(lines: Record<string, object>, group: Partial<BetPickGroup>) {
   const followed = {
     match: () => ({ home: 'One', away: 'Two', leagueName: 'League' }),
-    betMap: () => ({ 21: { '3.5': {}, '2.5': {}, '4.5': {} } }),
+    betMap: () => ({ 21: lines }),
     openOdd: (_tipType: number, line: string) => (line === '4.5' ? undefined : 1.8),
   };
   TestBed.configureTestingModule({
@@ -29,11 +47,8 @@ it.each<{ name: string; group: Partial<BetPickGroup>; headings: string[] }>([
   const fixture = TestBed.createComponent(LiveMarketComponent);
   fixture.componentRef.setInput('followed', followed);
   fixture.componentRef.setInput('group', { id: 1, grouping: false, tipTypes: [21], ...group });
-  await fixture.whenStable();
-
-  const shown = (fixture.nativeElement as HTMLElement).querySelectorAll('.market-name');
-  const texts = [...shown].map(({ children }) =>
-    [...children].map(({ textContent }) => textContent.trim()).join(' '),
-  );
-  expect(texts.map((text) => text.trim())).toEqual(headings);
-});
+  const findAll = (selector: string) => [
+    ...(fixture.nativeElement as HTMLElement).querySelectorAll(selector),
+  ];
+  return { fixture, findAll };
+}

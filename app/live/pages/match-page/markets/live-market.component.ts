@@ -4,6 +4,7 @@ import { fillSpecifiers, fillTemplate } from '../../../../platform/offer/display
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
 import { MarketComponent } from '../../../../shared/odds/market.component';
 import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
+import { firstLinesOf } from '../../../../shared/odds/more-markets.component';
 import { describeSpecialValue, showsSpecialValueAt } from '../../../../shared/odds/placed-groups';
 import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
 import type { FollowedLiveMatch } from '../../../state/followed-live-match';
@@ -46,9 +47,10 @@ export class LiveMarketComponent {
     },
     { equal: (some, others) => some.join() === others.join() },
   );
+  private readonly drawnLines = firstLinesOf(() => this.lines().length);
   protected readonly sections = computed(() => {
     const sections: MarketSection[] = [];
-    for (const line of this.lines()) {
+    for (const line of this.lines().slice(0, this.drawnLines())) {
       const heading = this.headingFor(line);
       const last = sections.at(-1);
       // Neighbouring special values with the same heading share it.

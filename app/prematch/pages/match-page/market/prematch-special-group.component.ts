@@ -3,6 +3,7 @@ import { FavoriteService } from '../../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../../platform/offer/offer-records';
 import { MarketComponent } from '../../../../shared/odds/market.component';
 import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
+import { firstLinesOf } from '../../../../shared/odds/more-markets.component';
 import { hasOfferFavorites } from '../../../../shared/offer/has-offer-favorites';
 import { PrematchSpecialService } from '../../../state/prematch-special.service';
 import { OddRowComponent } from '../../match-row/odd-row.component';
@@ -32,6 +33,10 @@ export class PrematchSpecialGroupComponent {
     // The operator always sends the whole match. Comparing the contents redraws only the markets
     // whose odds have changed.
     { equal: haveSameSections },
+  );
+  /** A market has either one section with many rows or many sections with one row. */
+  protected readonly drawnRows = firstLinesOf(() =>
+    Math.max(this.sections().length, ...this.sections().map(({ rows }) => rows.length)),
   );
   protected readonly hasStar = computed(() => this.hasFavorite() && this.hasFavorites);
   protected readonly isFavorite = computed(() =>
