@@ -118,12 +118,14 @@ export class Ledger {
           FROM (SELECT id, amount, reserved, id NOT IN (SELECT value FROM json_each(?)) AS isIn
             FROM movements WHERE player = ? AND account = ?)`,
       )
-      .get(JSON.stringify([...this.untold]), player, account) as unknown as AccountState;
+      .get(this.untoldIds, player, account) as unknown as AccountState;
   }
 
   /**
    * The sum of the player's movements of these types since that time, on one account or on all of them. A
-   * stake that was given back counts from the time of its ticket on, so that both cancel each other out.
+   * stake that was given back counts from the time of its ticket on, so that both cancel each other out. A win of
+   * which the player has not heard yet does not count: it would make room under his loss limit for more bets on the
+   * same draw, but only when the first one has won.
    */
   moved(player: string, types: string[], since: number, account?: LedgerAccount): number {
     const row = this.database
@@ -131,9 +133,10 @@ export class Ledger {
         `SELECT coalesce(sum(amount), 0) AS moved FROM movements
           WHERE player = ?1 AND account = coalesce(?4, account)
           AND type IN (SELECT value FROM json_each(?2))
-          AND time >= ?3 AND coalesce(details ->> '$.staked', time) >= ?3`,
+          AND time >= ?3 AND coalesce(details ->> '$.staked', time) >= ?3
+          AND id NOT IN (SELECT value FROM json_each(?5))`,
       )
-      .get(player, JSON.stringify(types), since, account ?? null);
+      .get(player, JSON.stringify(types), since, account ?? null, this.untoldIds);
     return Number(row?.['moved']);
   }
 
@@ -201,6 +204,10 @@ export class Ledger {
         const details = JSON.parse(String(row['details'])) as Record<string, unknown>;
         return { ...(row as unknown as Movement & { id: number; time: number }), details };
       });
+  }
+
+  private get untoldIds(): string {
+    return JSON.stringify([...this.untold]);
   }
 
   private keepBack(id: number, movement: Movement): void {

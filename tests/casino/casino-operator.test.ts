@@ -120,30 +120,32 @@ test('a live table asks again whether its players may play when the ball falls',
     const ask = await openGame(bettor, gid, demo);
     return {
       credit: () => ask('credit'),
-      bet: (turn: number, stake: number) =>
+      bet: (turn: number, stake: number, field = '0') =>
         ask<{ balance?: number; message?: string }>('rounds', {
           round: randomUUID(),
           stake,
-          choice: { turn, bets: [{ field: '0', stake }] },
+          choice: { turn, bets: [{ field, stake }] },
         }),
     };
   };
   const setLimit = (bettor: Bettor, type: string, amount: string) =>
     bettor.ask('account/limits', { type, period: 'daily', amount });
-  const [careful, frugal, lowering, paused, leaving] = await Promise.all(
-    Array.from({ length: 5 }, () => newBettor(sandbox)),
+  const [onRed, onBlack, frugal, lowering, paused, leaving] = await Promise.all(
+    Array.from({ length: 6 }, () => newBettor(sandbox)),
   );
-  await setLimit(careful, 'losses', '100');
+  await setLimit(onRed, 'losses', '100');
+  await setLimit(onBlack, 'losses', '100');
   await setLimit(frugal, 'betting', '100');
-  const players = [careful, careful, careful, frugal, frugal, frugal, lowering, paused, leaving];
+  const players = [onRed, onRed, onBlack, onBlack, frugal, frugal, lowering, paused, leaving];
+  const fields = ['red', 'red', 'black', 'black'];
   const tables = await Promise.all(players.map((player) => open(player)));
-  const fun = await open(careful, true);
-  const vipTable = await open(careful, true, 246);
+  const fun = await open(onRed, true);
+  const vipTable = await open(onRed, true, 246);
 
   // The bets of this turn are closed since one and a half seconds, and after three the ball falls.
   const turn = Math.ceil(Date.now() / 32_000);
   await sandbox.control('sandbox/set-clock', { offsetMs: turn * 32_000 + 21_500 - Date.now() });
-  const rounds = Promise.all(tables.map(({ bet }) => bet(turn, 100)));
+  const rounds = Promise.all(tables.map(({ bet }, place) => bet(turn, 100, fields[place])));
   const tooLow = vipTable.bet(turn, 1);
   const funRounds = Promise.all([1, 2, 3].map(() => fun.bet(turn, 100_000)));
   await new Promise((resolve) => setTimeout(resolve, 500));
@@ -152,9 +154,11 @@ test('a live table asks again whether its players may play when the ball falls',
   await sandbox.control('player/end-session', { player: leaving.username });
 
   const replies = await rounds;
-  // If the ball wins, the next table may play on.
-  for (const { balance } of replies.slice(0, 3)) expect(balance).toBeGreaterThanOrEqual(900);
-  expect(replies.slice(3, 6).filter(({ message }) => !message)).toHaveLength(1);
+  // Also whoever has won with his first bet has no room for the second one.
+  for (const place of [0, 2, 4]) {
+    const taken = replies.slice(place, place + 2).filter(({ message }) => !message);
+    expect(taken, `bets from ${place} on`).toHaveLength(1);
+  }
   expect(replies.slice(6)).toEqual([
     expect.objectContaining({ message: expect.stringMatching(/your daily betting limit/) }),
     expect.objectContaining({ message: expect.stringMatching(/^You are excluded/) }),
