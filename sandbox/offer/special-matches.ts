@@ -105,9 +105,11 @@ function nextOf({ league, step, matches, firstCode }: Series, now: number): Fixt
   return Array.from({ length: matches }, (_, index) => {
     const number = next + index;
     const code = firstCode + (number % codesPerSeries);
+    // Codes come again, and a match that came again with its id would end as before.
+    const id = code * codesPerSeries + Math.floor(number / codesPerSeries);
     const home = number % teams.length;
     const away = (home + 1 + (number % (teams.length - 1))) % teams.length;
-    return fixtureOf(league, code, teams[home], teams[away], number * step);
+    return { ...fixtureOf(league, code, teams[home], teams[away], number * step), id };
   });
 }
 
