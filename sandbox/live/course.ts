@@ -1,5 +1,7 @@
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
-import type { Score } from '../offer/outcomes.ts';
+import { goalRates, otherRates } from '../offer/forecast.ts';
+import type { Score, Strengths } from '../offer/outcomes.ts';
+import { offeredSports } from '../offer/sports.ts';
 import { periodKeys } from '../../app/platform/live/period-keys.ts';
 import type { Random } from '../server/random.ts';
 import * as rules from './sport-rules.ts';
@@ -14,6 +16,10 @@ export interface Play {
   random: Random;
   /** The home side's part of the play, between 0 and 1. */
   homeShare: number;
+  /** The same for a statistic in which the weaker side may have more. */
+  ownShares: Record<string, number>;
+  /** How much is scored, compared with the average match of the sport. */
+  pace: number;
 }
 
 /** Plays a match to its end. After each change it yields the seconds until the next one. */
@@ -28,15 +34,40 @@ const setPause = 90;
 const extraTimeSeconds = 300;
 const extraTimePause = 120;
 
-export function newPlay(random: Random): Play {
+/** A match in which the sides are as strong as its odds expect. */
+export function newPlay(sport: string, random: Random, strengths: Strengths): Play {
   return {
     results: { phase: 'NOT_STARTED', resultsType: 'LIVE', homeStat: {}, awayStat: {} },
     goals: [],
     oddsClosed: false,
     random,
-    homeShare: 0.42 + random() * 0.2,
+    ...balanceOf(sport, strengths),
   };
 }
+
+function balanceOf(
+  sport: string,
+  strengths: Strengths,
+): Pick<Play, 'homeShare' | 'ownShares' | 'pace'> {
+  const { scoring } = offeredSports[sport];
+  if (scoring.kind === 'goals') {
+    const goals = goalRates(scoring, strengths);
+    const { corners, cards } = otherRates(strengths);
+    return {
+      homeShare: shareOf(goals),
+      ownShares: {
+        FULLTIME_CORNERS: shareOf(corners),
+        FULLTIME_YC: shareOf(cards),
+        FULLTIME_RC: shareOf(cards),
+      },
+      pace: (goals.home + goals.away) / scoring.goals,
+    };
+  }
+  const { lead, pace } = strengths;
+  return { homeShare: 1 / (1 + Math.exp(-rules.edges[sport] * lead)), ownShares: {}, pace };
+}
+
+const shareOf = ({ home, away }: Score): number => home / (home + away);
 
 export function* courseOf(sport: string, play: Play): Course {
   reset(play, 'CURRENT_SCORE');
@@ -56,15 +87,18 @@ function* playHalves(play: Play, sport: rules.Halves): Course {
     for (let minute = 1; minute <= sport.halfMinutes; minute++) {
       results.currentMinute = half * sport.halfMinutes + minute;
       results.currentPhaseMinute = minute;
-      // Nothing happens in the first minute, so that a test that starts a match finds it at 0:0.
-      const happened = Object.keys(sport.chances).filter(
-        (key) => results.currentMinute !== 1 && random() < sport.chances[key],
-      );
-      for (const key of happened) {
-        const counted = key === 'CURRENT_SCORE' && half === 0 ? [key, 'FIRST_HALF'] : [key];
-        add(play, nextSide(play), 1, ...counted);
+      // Nothing happens in the first minute, so that a test that starts a match finds it at 0:0. The second one makes
+      // up for it.
+      const minutes = [0, 2][results.currentMinute - 1] ?? 1;
+      let hasScored = false;
+      for (const [key, chance] of Object.entries(sport.chances)) {
+        const isGoal = key === 'CURRENT_SCORE';
+        const times = timesOf(minutes * chance * (isGoal ? play.pace : 1), random);
+        const counted = isGoal && half === 0 ? [key, 'FIRST_HALF'] : [key];
+        for (let time = 0; time < times; time++) add(play, nextSide(play, key), 1, ...counted);
+        hasScored ||= isGoal && times > 0;
       }
-      yield* passMinute(play, sport, happened.includes('CURRENT_SCORE'));
+      yield* passMinute(play, sport, hasScored);
     }
     if (half === 1) return;
     results.phase = 'PAUSE';
@@ -85,7 +119,7 @@ function* passMinute(play: Play, sport: rules.Halves, afterGoal: boolean): Cours
 function* playPeriods(play: Play, sport: rules.Periods): Course {
   const { results } = play;
   const middle = sport.periods / 2;
-  for (let period = 0; period < sport.periods || isTied(play); period++) {
+  for (let period = 0; period < sport.periods || (!sport.hasDraws && isTied(play)); period++) {
     const extra = period >= sport.periods;
     if (period > 0) {
       results.phase = periodKeys[period - 1].replace('PERIOD', 'PAUSE');
@@ -101,9 +135,8 @@ function* playPeriods(play: Play, sport: rules.Periods): Course {
       results.currentPhaseMinute = Math.floor((seconds - left) / 60) + 1;
       if (!sport.withoutClock) results.remainingPeriodTime = left;
       yield sport.attackSeconds * sport.stoppages;
-      const points = pickPoints(sport.chances, play.random());
+      const points = pickPoints(sport.chances, play.random() / play.pace);
       if (points > 0) add(play, nextSide(play), points, ...keys);
-      if (extra && sport.goldenGoal && points > 0) return;
     }
   }
 }
@@ -193,8 +226,15 @@ function setGoals(goals: Play['goals'], side: keyof Score, score: number): void 
   while (count() < score) goals.push(side);
 }
 
-function nextSide({ random, homeShare }: Play): Side {
-  return random() < homeShare ? 'homeStat' : 'awayStat';
+/** How often something happens that does so this many times on average, at any moment. */
+function timesOf(average: number, random: Random): number {
+  let times = 0;
+  for (let left = random(); left > Math.exp(-average); left *= random()) times++;
+  return times;
+}
+
+function nextSide({ random, homeShare, ownShares }: Play, key = ''): Side {
+  return random() < (ownShares[key] ?? homeShare) ? 'homeStat' : 'awayStat';
 }
 
 function highest({ results }: Play, key: string): number {

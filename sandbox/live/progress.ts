@@ -21,11 +21,17 @@ export function progressOf(sport: string, results: LiveResults): Progress {
   return {
     left: leftOf(sport, results),
     whole: scoreOf(results, 'CURRENT_SCORE'),
-    first: scoreOf(results, 'FIRST_HALF' in results.homeStat ? 'FIRST_HALF' : periodKeys[0]),
+    first: scoreOf(results, ...firstPartOf(sport)),
     corners: scoreOf(results, 'FULLTIME_CORNERS'),
     cards: scoreOf(results, 'FULLTIME_YC', 'FULLTIME_RC'),
     sets: sport in sets || sport === 'T' ? setsPlayed.map((key) => scoreOf(results, key)) : [],
   };
+}
+
+/** The statistics that make up the score of the first half, period or set. */
+function firstPartOf(sport: string): string[] {
+  if (sport in halves) return ['FIRST_HALF'];
+  return periodKeys.slice(0, sport in periods ? Math.floor(periods[sport].periods / 2) : 1);
 }
 
 function leftOf(sport: string, results: LiveResults): Progress['left'] {
@@ -45,19 +51,19 @@ function playedOf(
 ): { played: number; first: number; whole: number } {
   if (sport in halves) {
     const { halfMinutes } = halves[sport];
-    const played = phase === 'PAUSE' ? halfMinutes : currentMinute - 0.5;
+    // A minute begins with what happens in it, but the first one is empty.
+    const played = phase === 'PAUSE' ? halfMinutes : currentMinute > 1 ? currentMinute : 0;
     return { played, first: halfMinutes, whole: 2 * halfMinutes };
   }
   const rules = periods[sport];
   if (!rules) return { played: 0, first: 1, whole: 2 };
-  const middle = rules.periods / 2;
-  const first = Number.isInteger(middle) ? middle : 1;
+  const first = Math.floor(rules.periods / 2);
   const isPause = phase.endsWith('PAUSE');
   const period = periodKeys.indexOf(phase.replace('PAUSE', 'PERIOD'));
   const begun = period < 0 ? rules.periods : period + (isPause ? 1 : 0);
-  const inPeriod =
-    isPause || period < 0
-      ? 0
-      : 1 - (remainingPeriodTime ?? rules.periodSeconds / 2) / rules.periodSeconds;
+  const left = (remainingPeriodTime ?? rules.periodSeconds / 2) / rules.periodSeconds;
+  // Extra time counts like the last minutes of the match.
+  if (begun >= rules.periods) return { played: rules.periods - left, first, whole: rules.periods };
+  const inPeriod = isPause ? 0 : 1 - left;
   return { played: begun + inPeriod, first, whole: rules.periods };
 }

@@ -2,6 +2,7 @@ import type { LiveHeaderRecord, LiveMatchRecord } from '../../app/platform/live/
 import { takesBets, type LiveResults } from '../../app/platform/live/live-records.ts';
 import { competitions, leagueGroupToken, leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
+import { strengthsOf } from '../offer/strengths.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { seededRandom } from '../server/random.ts';
 import { sportNames } from '../start-up/sport-names.ts';
@@ -42,7 +43,7 @@ export class RunningMatch {
   constructor(fixture: Fixture) {
     this.fixture = fixture;
     this.hasStream = fixture.matchCode % 2 === 0;
-    this.play = newPlay(seededRandom(fixture.id));
+    this.play = newPlay(fixture.competition.sport, seededRandom(fixture.id), strengthsOf(fixture));
     this.odds = new MatchOdds(fixture);
     this.course = courseOf(fixture.competition.sport, this.play);
     this.nextStep = fixture.kickOffTime;

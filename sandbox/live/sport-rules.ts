@@ -20,8 +20,8 @@ export interface Periods {
   /** Points → chance that an attack brings them. */
   chances: Record<number, number>;
   withoutClock?: true;
-  /** Extra time ends with the first goal. */
-  goldenGoal?: true;
+  /** Without it, extra time decides a tied match. */
+  hasDraws?: true;
 }
 
 /**
@@ -45,14 +45,14 @@ export const halves: Record<string, Halves> = {
     pause: 900,
     chances: {
       CURRENT_SCORE: 0.03,
-      FULLTIME_CORNERS: 0.11,
-      FULLTIME_YC: 0.04,
+      FULLTIME_CORNERS: 0.105,
+      FULLTIME_YC: 0.046,
       FULLTIME_RC: 0.002,
       FULLTIME_PENALTY: 0.003,
     },
     goalsCloseOdds: true,
   },
-  HB: { halfMinutes: 30, secondsPerMinute: 70, pause: 600, chances: { CURRENT_SCORE: 0.9 } },
+  HB: { halfMinutes: 30, secondsPerMinute: 70, pause: 600, chances: { CURRENT_SCORE: 0.98 } },
   ES: { halfMinutes: 6, secondsPerMinute: 60, pause: 60, chances: { CURRENT_SCORE: 0.4 } },
   VS: { halfMinutes: 45, secondsPerMinute: 8, pause: 20, chances: { CURRENT_SCORE: 0.03 } },
 };
@@ -65,7 +65,7 @@ export const periods: Record<string, Periods> = {
     middlePause: 900,
     attackSeconds: 20,
     stoppages: 1.7,
-    chances: { 1: 0.1, 2: 0.4, 3: 0.12 },
+    chances: { 1: 0.108, 2: 0.433, 3: 0.13 },
   },
   H: {
     periods: 3,
@@ -74,8 +74,8 @@ export const periods: Record<string, Periods> = {
     middlePause: 1020,
     attackSeconds: 30,
     stoppages: 1.2,
-    chances: { 1: 0.046 },
-    goldenGoal: true,
+    chances: { 1: 0.0483 },
+    hasDraws: true,
   },
   BB: {
     periods: 9,
@@ -96,4 +96,18 @@ export const sets: Record<string, Sets> = {
   SN: { setsToWin: 5, points: 65, lead: 1, turnSeconds: 170, mostPoints: 40, frames: true },
   CS: { setsToWin: 2, points: 13, lead: 2, turnSeconds: 95 },
   LL: { setsToWin: 2, points: 20, lead: 1, turnSeconds: 54 },
+};
+
+/** How much the lead of the stronger side counts in each point, so that it wins as often as its odds expect. */
+export const edges: Record<string, number> = {
+  HB: 0.53,
+  B: 0.33,
+  BB: 0.4,
+  T: 0.19,
+  V: 0.28,
+  TT: 0.4,
+  SN: 0.87,
+  BV: 0.31,
+  CS: 0.34,
+  LL: 0.31,
 };

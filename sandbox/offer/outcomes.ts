@@ -54,7 +54,15 @@ export interface Strengths {
 export type Scoring =
   | { kind: 'goals'; goals: number; firstShare: number; homeBonus: number }
   | { kind: 'points'; points: number; spread: number; deviation: number; draws?: true }
-  | { kind: 'sets'; setsToWin: number; points: number; lead: number; onesided: number }
+  | {
+      kind: 'sets';
+      setsToWin: number;
+      points: number;
+      /** Of a deciding set, when it needs fewer. */
+      lastPoints?: number;
+      lead: number;
+      onesided: number;
+    }
   | { kind: 'duel'; draws: number }
   /** A single player. What he does counts for the home side, his fouls for the other. */
   | { kind: 'player'; goals: number; shots: number; fouls: number; cards: number };

@@ -68,8 +68,14 @@ function pointOutcomes(
 }
 
 function setOutcomes(
-  { setsToWin, points, lead: neededLead, onesided }: Extract<Scoring, { kind: 'sets' }>,
-  { lead, pace }: Strengths,
+  {
+    setsToWin,
+    points: usualPoints,
+    lastPoints = usualPoints,
+    lead: neededLead,
+    onesided,
+  }: Extract<Scoring, { kind: 'sets' }>,
+  { lead }: Strengths,
   { whole: won, sets: played }: typeof atTheStart,
 ): Outcome[] {
   const finished = played.slice(0, won.home + won.away);
@@ -79,14 +85,15 @@ function setOutcomes(
     const sets = [...finished];
     for (const [number, place] of places.entries()) {
       if (Math.max(whole.home, whole.away) === setsToWin) break;
+      const points = sets.length === 2 * setsToWin - 2 ? lastPoints : usualPoints;
       const now = number === 0 ? nowPlayed : { home: 0, away: 0 };
       // A lead counts more towards the end of a set.
       const ahead = (now.home - now.away) / Math.max(1, points + 1 - Math.max(now.home, now.away));
-      const winsSet = 1 / (1 + Math.exp(-1.5 * lead - ahead));
+      const winsSet = 1 / (1 + Math.exp(-1.5 * lead - 2.5 * ahead));
       const homeWins = place < winsSet;
       // In a close set, the loser has more points.
       const closeness = homeWins ? place / winsSet : (1 - place) / (1 - winsSet);
-      const usual = Math.round(points * (1 - onesided + onesided * closeness) * pace);
+      const usual = Math.round(points * (1 - onesided + onesided * closeness));
       const loser = Math.max(usual, homeWins ? now.away : now.home);
       const winner = Math.max(points, loser + neededLead, homeWins ? now.home : now.away);
       sets.push(homeWins ? { home: winner, away: loser } : { home: loser, away: winner });

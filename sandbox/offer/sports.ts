@@ -61,7 +61,7 @@ const liveSetColumns: Column[] = [[1], [196], [10, 'L'], [17, 'C'], [12]];
 export const offeredSports: Record<string, OfferedSport> = {
   S: {
     number: 1,
-    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.13 },
+    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.13 },
     matches: 1500,
     markets: footballMarkets,
     mix: popularPicks,
@@ -71,7 +71,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   T: {
     number: 2,
-    scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.9 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.75 },
     matches: 146,
     markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
     liveMarkets: liveSet,
@@ -89,7 +89,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   V: {
     number: 4,
-    scoring: { kind: 'sets', setsToWin: 3, points: 25, lead: 2, onesided: 0.4 },
+    scoring: { kind: 'sets', setsToWin: 3, points: 25, lastPoints: 15, lead: 2, onesided: 0.4 },
     matches: 58,
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
@@ -125,7 +125,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   SN: {
     number: 8,
-    scoring: { kind: 'sets', setsToWin: 5, points: 75, lead: 10, onesided: 0.9 },
+    scoring: { kind: 'sets', setsToWin: 5, points: 68, lead: 10, onesided: 0.9 },
     matches: 18,
     markets: setMarkets(5, {
       first: ['Prvi frejm', 'First frame'],
@@ -139,7 +139,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BB: {
     number: 9,
-    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 4 },
+    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 2.5 },
     matches: 30,
     markets: pointMarkets(2),
     liveMarkets: livePointMarkets,
@@ -148,7 +148,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BV: {
     number: 10,
-    scoring: { kind: 'sets', setsToWin: 2, points: 21, lead: 2, onesided: 0.45 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 21, lastPoints: 15, lead: 2, onesided: 0.45 },
     matches: 24,
     markets: setMarkets(2, { ...setWords, step: 8 }),
     liveMarkets: liveSet,
@@ -157,7 +157,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   CS: {
     number: 11,
-    scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, onesided: 0.8 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, onesided: 0.6 },
     matches: 20,
     markets: setMarkets(2, mapWords),
     liveMarkets: liveMap,
@@ -166,7 +166,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   LL: {
     number: 12,
-    scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 2, onesided: 0.7 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 1, onesided: 0.5 },
     matches: 16,
     markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
     liveMarkets: liveMap,
@@ -220,7 +220,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   /** Only in the live offer. */
   VS: {
     number: 20,
-    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.45, homeBonus: 0.1 },
+    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.1 },
     matches: 0,
     markets: goalMarkets(firstHalf, 1),
     liveMarkets: liveGoalMarkets,
@@ -230,7 +230,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   /** Small football. It also contains the leagues with rare cases. */
   SF: {
     number: 18,
-    scoring: { kind: 'goals', goals: 3.2, firstShare: 0.5, homeBonus: 0.1 },
+    scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.13 },
     matches: 0,
     markets: footballMarkets,
     mix: popularPicks,

@@ -5,7 +5,10 @@ import type { LiveOffer } from '../live/live-offer.ts';
 import { halves, periods, sets } from '../live/sport-rules.ts';
 import type { Clock } from '../server/clock.ts';
 import { playedId, playerNumber } from '../offer/companions.ts';
-import { fixturesOfDay, type Mishap } from '../offer/fixtures.ts';
+import { fixturesOfDay, type Fixture, type Mishap } from '../offer/fixtures.ts';
+import type { Strengths } from '../offer/outcomes.ts';
+import { specialFixtures } from '../offer/special-matches.ts';
+import { strengthsOf } from '../offer/strengths.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
 import { playerOutcomes } from './player-outcomes.ts';
@@ -39,6 +42,13 @@ const unseenMatchMs = 2 * 60 * 60 * 1000;
 const playedLike: Record<string, string> = { SF: 'S' };
 const followed = new Set([...Object.keys({ ...halves, ...periods, ...sets }), 'T']);
 
+const even: Strengths = { lead: 0, pace: 1 };
+
+const findFixture = (id: number, kickOffTime: number): Fixture | undefined =>
+  [...fixturesOfDay(kickOffTime), ...specialFixtures(kickOffTime - 1)].find(
+    (fixture) => fixture.id === id,
+  );
+
 /** Finds out the state of a ticket's matches, whether the live feed contains them or not. */
 export class Standings {
   private readonly clock: Clock;
@@ -57,12 +67,13 @@ export class Standings {
     const known = this.live.playOf(id);
     if (known) return known.isOver ? finished(sport, known.play) : running(known.play.results);
     if (now < kickOffTime) return { status: 0, matchResults: { status: 'NOT_STARTED' } };
-    const mishap = fixturesOfDay(kickOffTime).find((fixture) => fixture.id === id)?.mishap;
-    if (mishap) return mishaps[mishap];
+    const fixture = findFixture(id, kickOffTime);
+    if (fixture?.mishap) return mishaps[fixture.mishap];
+    const strengths = fixture ? strengthsOf(fixture) : even;
     const course = playedLike[sport] ?? sport;
-    if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime });
+    if (followed.has(course)) return playUntil(now, { id, sport: course, kickOffTime }, strengths);
     if (now < kickOffTime + unseenMatchMs) return { status: 1, matchResults: { status: 'LIVE' } };
-    return ended(drawOutcomes(sport, id));
+    return ended(drawOutcomes(sport, id, strengths.lead));
   }
 
   /** Only football matches have bets on players. */
@@ -81,8 +92,8 @@ export class Standings {
  * Plays the match again up to the given time. The play is calculated from the match's id, so it is the
  * same as in the live feed.
  */
-function playUntil(now: number, { id, sport, kickOffTime }: Match): Standing {
-  const play = newPlay(seededRandom(id));
+function playUntil(now: number, { id, sport, kickOffTime }: Match, strengths: Strengths): Standing {
+  const play = newPlay(sport, seededRandom(id), strengths);
   const course = courseOf(sport, play);
   for (let time = kickOffTime; time <= now;) {
     const step = course.next();

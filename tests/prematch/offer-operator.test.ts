@@ -9,10 +9,16 @@ import type {
   PrematchMatch,
 } from '../../app/platform/offer/offer-records.ts';
 import { findMainLine } from '../../app/platform/offer/special-value.ts';
+import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { readTicketRules } from '../../app/platform/ticket/ticket-rules.ts';
+import { LiveOffer } from '../../sandbox/live/live-offer.ts';
+import { fixturesOfDay } from '../../sandbox/offer/fixtures.ts';
 import { Offer } from '../../sandbox/offer/offer.ts';
+import { OfferedMatch } from '../../sandbox/offer/offered-match.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { readDay } from '../../sandbox/server/days.ts';
+import { judge } from '../../sandbox/ticket/outcomes.ts';
+import { Standings } from '../../sandbox/ticket/standings.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const minute = 60 * 1000;
@@ -127,6 +133,37 @@ test('tickets of bonus tips cost more than they pay back, also with the bonus fo
   for (const [count, percent] of bonusTable) {
     expect((1 + percent / 100) / price ** count, `${count} matches`).toBeLessThan(1);
   }
+});
+
+test('no kind of bet brings back more than its stakes in the long run', () => {
+  const clock = new Clock();
+  const standings = new Standings(clock, new LiveOffer(clock, [], () => undefined));
+  const kinds = new Map<string, { count: number; sum: number; squares: number }>();
+  const fixtures = [5, 6, 7, 8].flatMap((date) => fixturesOfDay(Date.UTC(2026, 0, date)));
+  for (const fixture of fixtures) {
+    const { competition, id, kickOffTime } = fixture;
+    const { sport } = competition;
+    const { outcomes } = standings.of({ id, sport, kickOffTime });
+    if (!outcomes) continue;
+    const { odds } = new OfferedMatch(fixture, kickOffTime - 60 * minute, 0);
+    for (const [tipType, lines] of Object.entries(odds)) {
+      for (const [line, odd] of Object.entries(lines)) {
+        const result = judge(sport, Number(tipType), line, outcomes);
+        const back = result === PickResult.won ? odd : result === PickResult.cancelled ? 1 : 0;
+        const range = [8, 4, 2, 1.3, 1].find((from) => odd >= from);
+        const kind = `${sport}, tip type ${tipType}, odds from ${range}`;
+        const { count, sum, squares } = kinds.get(kind) ?? { count: 0, sum: 0, squares: 0 };
+        kinds.set(kind, { count: count + 1, sum: sum + back, squares: squares + back ** 2 });
+      }
+    }
+  }
+  const profitable = [...kinds].filter(([, { count, sum, squares }]) => {
+    const mean = sum / count;
+    const doubt = Math.sqrt((squares / count - mean ** 2) / count);
+    return count > 100 && mean - 5 * doubt > 1;
+  });
+  expect(kinds.size).toBeGreaterThan(1000);
+  expect(profitable.map(([kind]) => kind)).toEqual([]);
 });
 
 test('the leagues with rare cases keep their size and an added match over midnight', () => {
