@@ -34,8 +34,8 @@ interface State {
 }
 
 /**
- * One level of a jackpot. It grows until it reaches an amount that nobody knows. Whose stake fills it has won
- * it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change together
+ * One level of a jackpot. It grows until it reaches an amount that nobody knows. Then somebody has won it whose stake
+ * has filled it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change together
  * with the money of the round that changes them.
  */
 export class JackpotFund {
@@ -88,7 +88,11 @@ export class JackpotFund {
       .run(this.key, amount, full, this.clock.now());
   }
 
-  /** Returns whether this part has filled the fund. One that the stakes of others have filled is theirs. */
+  /**
+   * Returns whether this part has won the fund. One that the stakes of others have filled is theirs. Close to its highest
+   * amount little is missing, and a program could wait for that. So whoever fills it then wins it only sometimes, and
+   * nobody's chance is worth more than his part.
+   */
   add(part: number): boolean {
     const before = this.amount;
     const { full } = this.state;
@@ -96,7 +100,8 @@ export class JackpotFund {
     this.database
       .prepare('UPDATE jackpots SET amount = ?, time = ? WHERE key = ?')
       .run(amount, this.clock.now(), this.key);
-    return before < full && amount === full;
+    const isFilled = before < full && amount === full;
+    return isFilled && Math.random() * full < Math.max(part, this.top - before);
   }
 
   /** When the clock was set back, the fund goes on growing from there. */

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { DatabaseSync } from 'node:sqlite';
 import { shortBrandName } from '../../brand.ts';
 import type { AccountBalance, Numbered } from '../../app/platform/account/balance-records.ts';
 import type { Gift } from '../../app/platform/account/gift-records.ts';
@@ -10,9 +11,11 @@ import type { Tournament } from '../../app/platform/casino/tournament.ts';
 import type { BannerImage } from '../../app/platform/content/banner-image.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { TransactionsInfo } from '../../app/platform/payments/transaction-records.ts';
+import { JackpotFund } from '../../sandbox/casino/jackpot-fund.ts';
 import { deal, fields } from '../../sandbox/casino/play/baccarat.ts';
 import { findHits, lineSlot } from '../../sandbox/casino/play/line-slot.ts';
 import { roulette } from '../../sandbox/casino/play/roulette.ts';
+import { Clock } from '../../sandbox/server/clock.ts';
 import { money } from '../../sandbox/server/localised.ts';
 import { type Bettor, bettorNamed, newBettor, placeTicket } from '../bettor.ts';
 import { expect, test } from '../client.ts';
@@ -41,9 +44,10 @@ test('who fills a jackpot with his stake has won it, and it begins again, also a
   try {
     let sandbox = await operator.start();
     const bettor = await newBettor(sandbox, { firstname: 'Desanka' });
-    await sandbox.control('balance/set', { player: bettor.username, amount: 5_000_000 });
+    await sandbox.control('balance/set', { player: bettor.username, amount: 7_000_000 });
     const ask = await openGame(bettor, 101);
-    const round = { round: randomUUID(), stake: 4_000_000 };
+    // It puts in as much as the jackpot can hold, so it is sure to win.
+    const round = { round: randomUUID(), stake: 6_000_000 };
     const play = () =>
       ask<{ balance: number; jackpots: { title: string; amount: number }[] }>('rounds', round);
     const reply = await play();
@@ -227,6 +231,21 @@ test('a jackpot that grows with the clock falls to somebody, and not to the next
   });
   await expect.poll(lastWin).toBeGreaterThan(before);
   await sandbox.restore();
+});
+
+test('a program that stakes only when a jackpot is nearly full wins no more than it puts in', () => {
+  const plan: ConstructorParameters<typeof JackpotFund>[4] = [5000, 30_000, 0.01, 20_000];
+  const fund = new JackpotFund(new DatabaseSync(':memory:'), new Clock(), 'test', 'Test', plan);
+  const part = 100_00;
+  let paid = 0;
+  let won = 0;
+  for (let stakes = 0; stakes < 20_000; stakes++) {
+    fund.set(29_000_00);
+    paid += part;
+    if (fund.add(part)) won += fund.amount;
+  }
+  expect(won).toBeGreaterThan(0);
+  expect(won / paid).toBeLessThan(2);
 });
 
 test('controls change what a lobby shows, until the next reset', async ({ sandbox }) => {
