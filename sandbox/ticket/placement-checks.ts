@@ -1,12 +1,14 @@
+import { isDeepStrictEqual } from 'node:util';
 import { isClosedForKickOff } from '../../app/platform/offer/kick-off.ts';
 import type { SlipState, TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Player } from '../account/players.ts';
+import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
 import { describeFault, oddsClosed, refusals, type Refused } from './refusals.ts';
-import type { StoredTicket } from './stored-ticket.ts';
+import type { StoredMatch, StoredTicket } from './stored-ticket.ts';
 
 /** What a ticket is paid with. */
 export type Payer = 'cash' | 'freebet' | 'gift';
@@ -28,7 +30,10 @@ export function findObstacle(
   );
 }
 
-/** The same for a changed ticket. The operator has proposed its picks, so only their kick-off is checked. */
+/**
+ * The same for a changed ticket. The operator has proposed its picks, so only their matches are checked: the player
+ * must not know more of them than when he ordered.
+ */
 export function findObstacleToSale(
   operator: Operator,
   player: Player,
@@ -37,7 +42,11 @@ export function findObstacleToSale(
   const now = operator.clock.now();
   const closed = systems
     .flatMap(({ matches }) => matches)
-    .find(({ kickOffTime, picks }) => isClosedForKickOff(kickOffTime, now) && !picks[0].isLive);
+    .find((match) =>
+      match.picks[0].isLive
+        ? !isAsOrdered(operator, match)
+        : isClosedForKickOff(match.kickOffTime, now),
+    );
   const stake = toHundredths(payin);
   return (
     checkPlayer(operator, player) ??
@@ -45,6 +54,13 @@ export function findObstacleToSale(
     checkMoney(operator, player, stake, payer) ??
     checkLimits(operator, player, stake, payer)
   );
+}
+
+/** Whether the match is still running, with the score at which the player has ordered. */
+function isAsOrdered({ live }: Operator, { code, id, picks }: StoredMatch): boolean {
+  const running = live.running(code);
+  if (running?.fixture.id !== id || running.liveStatus() !== 'RUNNING') return false;
+  return isDeepStrictEqual(scoreOf(running.play.results, 'CURRENT_SCORE'), picks[0].since);
 }
 
 const other = (text: Refused['text']): Refused => ({ reason: 'other', text });

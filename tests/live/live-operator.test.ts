@@ -1,4 +1,5 @@
 import type { LiveState } from '../../app/platform/live/live-message.ts';
+import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
 import { MatchOdds } from '../../sandbox/live/match-odds.ts';
 import { RunningMatch } from '../../sandbox/live/running-match.ts';
 import { competitions } from '../../sandbox/offer/competitions.ts';
@@ -94,6 +95,29 @@ for (const { name, change, message } of [
     expect(await bettor.balance()).toBe(1000);
   });
 }
+
+test('a live ticket that the operator has changed is sold only while its match stands as before', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const review = async () => {
+    const odds = await oddsOf(bettor, code);
+    const plan = { player: bettor.username, change: { payin: 50 } };
+    await sandbox.control('ticket/next-placement', plan);
+    const result = await bettor.order(liveOrder(code, homeWin, odds[homeWin]));
+    return `ticket/reviews/${(result as { ticketUuid: string }).ticketUuid}`;
+  };
+  const accept = (path: string) => bettor.ask<AuthorizationReply>(path, { accept: true });
+  expect(await accept(await review())).toMatchObject({ ovixResponseStatus: 'OK' });
+
+  const beforeGoal = await review();
+  await sandbox.control('live/set-score', { code, home: 2, away: 0 });
+  expect((await accept(beforeGoal)).message).toMatch(/closed/);
+
+  const beforeEnd = await review();
+  await sandbox.control('live/end-match', { code });
+  expect((await accept(beforeEnd)).message).toMatch(/closed/);
+});
 
 test('a live ticket has a cash-out that follows the score, until its odd is closed', async ({
   sandbox,
