@@ -64,7 +64,8 @@ function balanceOf(
     };
   }
   const { lead, pace } = strengths;
-  return { homeShare: 1 / (1 + Math.exp(-rules.edges[sport] * lead)), ownShares: {}, pace };
+  const edge = 'edge' in scoring ? scoring.edge : 0;
+  return { homeShare: 1 / (1 + Math.exp(-edge * lead)), ownShares: {}, pace };
 }
 
 const shareOf = ({ home, away }: Score): number => home / (home + away);
@@ -182,7 +183,8 @@ function* playGame(play: Play, tiebreak: boolean): Generator<number, Side> {
   const points = { homeStat: 0, awayStat: 0 };
   const target = tiebreak ? 7 : 4;
   const { results, random, homeShare } = play;
-  const share = homeShare + (results.servingPlayer === 'HOME' ? 0.12 : -0.12);
+  // The stronger side wins more of the games than of their points.
+  const share = 0.5 + (homeShare - 0.5) * 0.45 + (results.servingPlayer === 'HOME' ? 0.12 : -0.12);
   for (;;) {
     const { homeStat: home, awayStat: away } = points;
     if (Math.max(home, away) >= target && Math.abs(home - away) >= 2) {

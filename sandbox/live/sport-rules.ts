@@ -97,17 +97,3 @@ export const sets: Record<string, Sets> = {
   CS: { setsToWin: 2, points: 13, lead: 2, turnSeconds: 95 },
   LL: { setsToWin: 2, points: 20, lead: 1, turnSeconds: 54 },
 };
-
-/** How much the lead of the stronger side counts in each point, so that it wins as often as its odds expect. */
-export const edges: Record<string, number> = {
-  HB: 0.53,
-  B: 0.33,
-  BB: 0.4,
-  T: 0.19,
-  V: 0.28,
-  TT: 0.4,
-  SN: 0.87,
-  BV: 0.31,
-  CS: 0.34,
-  LL: 0.31,
-};

@@ -53,7 +53,15 @@ export interface Strengths {
 /** How a sport is scored, as far as the odds need it. */
 export type Scoring =
   | { kind: 'goals'; goals: number; firstShare: number; homeBonus: number }
-  | { kind: 'points'; points: number; spread: number; deviation: number; draws?: true }
+  | {
+      kind: 'points';
+      points: number;
+      spread: number;
+      deviation: number;
+      draws?: true;
+      /** As in sports with sets. */
+      edge: number;
+    }
   | {
       kind: 'sets';
       setsToWin: number;
@@ -61,7 +69,12 @@ export type Scoring =
       /** Of a deciding set, when it needs fewer. */
       lastPoints?: number;
       lead: number;
-      onesided: number;
+      /** How much the lead of the stronger side counts in each point. */
+      edge: number;
+      /** What one visit can bring, when that is more than a point. */
+      steps?: number[];
+      /** How much likelier the side wins that serves. */
+      serve?: number;
     }
   | { kind: 'duel'; draws: number }
   /** A single player. What he does counts for the home side, his fouls for the other. */

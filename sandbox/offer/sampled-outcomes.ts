@@ -1,5 +1,7 @@
 import type { Forecast, Outcome, Progress, Score, Scoring, Strengths } from './outcomes.ts';
 
+type SetScoring = Extract<Scoring, { kind: 'sets' }>;
+
 /**
  * The samples are spread evenly over all dimensions at once (a lattice). Each dimension alone is covered
  * without gaps, so a few hundred samples are enough for good odds.
@@ -68,36 +70,31 @@ function pointOutcomes(
 }
 
 function setOutcomes(
-  {
-    setsToWin,
-    points: usualPoints,
-    lastPoints = usualPoints,
-    lead: neededLead,
-    onesided,
-  }: Extract<Scoring, { kind: 'sets' }>,
+  scoring: SetScoring,
   { lead }: Strengths,
   { whole: won, sets: played }: typeof atTheStart,
 ): Outcome[] {
+  const { setsToWin, points, lastPoints = points, edge } = scoring;
+  const homeShare = 1 / (1 + Math.exp(-edge * lead));
+  const endsFrom = (score: Score, needed = points) =>
+    endsOfSet({ ...scoring, points: needed }, homeShare, score);
   const finished = played.slice(0, won.home + won.away);
-  const nowPlayed = played[finished.length] ?? { home: 0, away: 0 };
-  return lattice(Math.max(1, setsToWin * 2 - 1 - finished.length), (places) => {
+  const lastSet = setsToWin * 2 - 2;
+  const setsLeft = Math.max(1, lastSet + 1 - finished.length);
+  const usual = endsFrom(nil);
+  const ends = Array.from({ length: setsLeft }, (_, number) => {
+    const needed = finished.length + number === lastSet ? lastPoints : points;
+    if (number === 0) return endsFrom(played[finished.length] ?? nil, needed);
+    return needed === points ? usual : endsFrom(nil, needed);
+  });
+  return lattice(setsLeft, (places) => {
     const whole = { ...won };
     const sets = [...finished];
     for (const [number, place] of places.entries()) {
       if (Math.max(whole.home, whole.away) === setsToWin) break;
-      const points = sets.length === 2 * setsToWin - 2 ? lastPoints : usualPoints;
-      const now = number === 0 ? nowPlayed : { home: 0, away: 0 };
-      // A lead counts more towards the end of a set.
-      const ahead = (now.home - now.away) / Math.max(1, points + 1 - Math.max(now.home, now.away));
-      const winsSet = 1 / (1 + Math.exp(-1.5 * lead - 2.5 * ahead));
-      const homeWins = place < winsSet;
-      // In a close set, the loser has more points.
-      const closeness = homeWins ? place / winsSet : (1 - place) / (1 - winsSet);
-      const usual = Math.round(points * (1 - onesided + onesided * closeness));
-      const loser = Math.max(usual, homeWins ? now.away : now.home);
-      const winner = Math.max(points, loser + neededLead, homeWins ? now.home : now.away);
-      sets.push(homeWins ? { home: winner, away: loser } : { home: loser, away: winner });
-      whole[homeWins ? 'home' : 'away']++;
+      const { score } = ends[number].find(({ until }) => place < until) ?? ends[number].at(-1)!;
+      sets.push(score);
+      whole[score.home > score.away ? 'home' : 'away']++;
     }
     const sum = (side: keyof Score) => sets.reduce((total, set) => total + set[side], 0);
     const all = { home: sum('home'), away: sum('away') };
@@ -105,6 +102,55 @@ function setOutcomes(
     return { whole, first: sets[0], second: sets[1] ?? sets[0], points: all, current };
   });
 }
+
+const nil: Score = { home: 0, away: 0 };
+
+/** Less likely scores are left out. */
+const leastChance = 1e-4;
+
+/**
+ * The scores with which a set can end, from the clearest win of the home side to that of the other. Each has the sum of
+ * the chances up to it.
+ */
+function endsOfSet(
+  { points, lead, steps = [1], serve = 0 }: SetScoring,
+  homeShare: number,
+  from: Score,
+): { score: Score; until: number }[] {
+  const ended: { score: Score; chance: number }[] = [];
+  let open = new Map([[0, { score: from, chance: 1 }]]);
+  while (open.size > 0) {
+    const next: typeof open = new Map();
+    for (const { score, chance } of open.values()) {
+      const { home, away } = score;
+      const most = Math.max(home, away);
+      // With a serve, a last game decides a set that is level at the end.
+      if (most >= points && (Math.abs(home - away) >= lead || (serve > 0 && most > points))) {
+        ended.push({ score, chance });
+        continue;
+      }
+      const isServed = home + away < 2 * points;
+      const share = homeShare + (isServed ? serve * ((home + away) % 2 === 0 ? 1 : -1) : 0);
+      for (const step of steps) {
+        for (const [after, part] of [
+          [{ home: home + step, away }, share],
+          [{ home, away: away + step }, 1 - share],
+        ] as const) {
+          const key = after.home * 1000 + after.away;
+          const sum = (next.get(key)?.chance ?? 0) + (chance * part) / steps.length;
+          next.set(key, { score: after, chance: sum });
+        }
+      }
+    }
+    open = new Map([...next].filter(([, { chance }]) => chance > leastChance));
+  }
+  ended.sort((one, other) => difference(other.score) - difference(one.score));
+  const all = ended.reduce((sum, { chance }) => sum + chance, 0);
+  let until = 0;
+  return ended.map(({ score, chance }) => ({ score, until: (until += chance / all) }));
+}
+
+const difference = ({ home, away }: Score): number => home - away;
 
 /** The value below which this share of a normal distribution lies (Winitzki's approximation). */
 function normal(share: number): number {

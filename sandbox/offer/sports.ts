@@ -71,7 +71,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   T: {
     number: 2,
-    scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, onesided: 0.75 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, edge: 0.42, serve: 0.28 },
     matches: 146,
     markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
     liveMarkets: liveSet,
@@ -80,7 +80,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   B: {
     number: 3,
-    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12 },
+    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12, edge: 0.33 },
     matches: 212,
     markets: pointMarkets(4),
     liveMarkets: livePointMarkets,
@@ -89,7 +89,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   V: {
     number: 4,
-    scoring: { kind: 'sets', setsToWin: 3, points: 25, lastPoints: 15, lead: 2, onesided: 0.4 },
+    scoring: { kind: 'sets', setsToWin: 3, points: 25, lastPoints: 15, lead: 2, edge: 0.28 },
     matches: 58,
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
@@ -107,7 +107,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   HB: {
     number: 6,
-    scoring: { kind: 'points', points: 59, spread: 11, deviation: 6, draws: true },
+    scoring: { kind: 'points', points: 59, spread: 11, deviation: 6, draws: true, edge: 0.53 },
     matches: 74,
     markets: goalMarkets(firstHalf, 2),
     liveMarkets: livePointMarkets,
@@ -116,7 +116,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   TT: {
     number: 7,
-    scoring: { kind: 'sets', setsToWin: 3, points: 11, lead: 2, onesided: 0.65 },
+    scoring: { kind: 'sets', setsToWin: 3, points: 11, lead: 2, edge: 0.4 },
     matches: 96,
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
@@ -125,7 +125,14 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   SN: {
     number: 8,
-    scoring: { kind: 'sets', setsToWin: 5, points: 68, lead: 10, onesided: 0.9 },
+    scoring: {
+      kind: 'sets',
+      setsToWin: 5,
+      points: 65,
+      lead: 1,
+      edge: 0.87,
+      steps: [5, 15, 25, 35],
+    },
     matches: 18,
     markets: setMarkets(5, {
       first: ['Prvi frejm', 'First frame'],
@@ -139,7 +146,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BB: {
     number: 9,
-    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 2.5 },
+    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 2.5, edge: 0.4 },
     matches: 30,
     markets: pointMarkets(2),
     liveMarkets: livePointMarkets,
@@ -148,7 +155,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BV: {
     number: 10,
-    scoring: { kind: 'sets', setsToWin: 2, points: 21, lastPoints: 15, lead: 2, onesided: 0.45 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 21, lastPoints: 15, lead: 2, edge: 0.31 },
     matches: 24,
     markets: setMarkets(2, { ...setWords, step: 8 }),
     liveMarkets: liveSet,
@@ -157,7 +164,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   CS: {
     number: 11,
-    scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, onesided: 0.6 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, edge: 0.34 },
     matches: 20,
     markets: setMarkets(2, mapWords),
     liveMarkets: liveMap,
@@ -166,7 +173,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   LL: {
     number: 12,
-    scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 1, onesided: 0.5 },
+    scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 1, edge: 0.31 },
     matches: 16,
     markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
     liveMarkets: liveMap,
@@ -184,7 +191,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   DA: {
     number: 14,
-    scoring: { kind: 'sets', setsToWin: 4, points: 6, lead: 1, onesided: 0.6 },
+    scoring: { kind: 'sets', setsToWin: 4, points: 6, lead: 1, edge: 0.55 },
     matches: 22,
     markets: setMarkets(4, {
       first: ['Prvi set', 'First set'],
