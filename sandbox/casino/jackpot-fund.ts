@@ -35,8 +35,8 @@ interface State {
 
 /**
  * One level of a jackpot. It grows until it reaches an amount that nobody knows. Then somebody has won it whose stake
- * has filled it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change together
- * with the money of the round that changes them.
+ * has filled it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change
+ * together with the money of the round that changes them.
  */
 export class JackpotFund {
   /** As the players know it. */

@@ -3,6 +3,7 @@ import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { Play } from '../live/course.ts';
 import { without } from '../live/live-forecast.ts';
 import { progressOf, scoreOf } from '../live/progress.ts';
+import { periods } from '../live/sport-rules.ts';
 import { forecast, plain } from '../offer/forecast.ts';
 import type { Lines } from '../offer/markets.ts';
 import type { Counted, Forecast, LiveCounted, Outcome, Score } from '../offer/outcomes.ts';
@@ -35,7 +36,9 @@ export function outcomesOfScores(whole: Score, first = { home: 0, away: 0 }): Ou
 export function outcomesOf(sport: string, { results, goals }: Play): Outcomes {
   const { whole, first, corners, cards, sets } = progressOf(sport, results);
   const isInSets = sets.length > 0;
-  const second = isInSets ? scoreOf(results, periodKeys[1]) : without(whole, first);
+  // Extra time counts for the whole match only.
+  const extra = scoreOf(results, ...periodKeys.slice(periods[sport]?.periods ?? Infinity));
+  const second = isInSets ? scoreOf(results, periodKeys[1]) : without(without(whole, first), extra);
   const points = isInSets ? scoreOf(results, ...periodKeys) : whole;
   const match = { whole, first, second, points };
   return { whole: match, halves: match, corners: plain(corners), cards: plain(cards), goals, sets };
