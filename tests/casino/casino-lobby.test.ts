@@ -251,6 +251,10 @@ test('a player has rooms of his own', async ({ page, sandbox }) => {
   await page.keyboard.press('Escape');
   await chip(page, /^Favoriti 1/).click();
   await expect(tiles(page)).toHaveCount(1);
+  if (!isDesktop()) return;
+  await tiles(page).hover();
+  await page.getByRole('button', { name: 'Omiljena igra: Gem Storm' }).press('Enter');
+  await expect(page.getByRole('heading', { name: 'Favoriti' })).toBeFocused();
 });
 
 test('a phone lists all rooms in a dialog', async ({ page, sandbox }) => {

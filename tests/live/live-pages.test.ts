@@ -138,6 +138,23 @@ test('the focus stays with the star of a match that moves to the favourites and 
   }
 });
 
+test('a keyboard goes on in the list of favourites when a match loses its star', async ({
+  page,
+  sandbox,
+}) => {
+  await startMatches(sandbox, 'Vihor', 'Bujica');
+  await page.goto('/sr/uzivo/fudbal/S');
+  const star = (team: string) => row(page, team).getByRole('button', { name: 'Omiljeni meč' });
+  for (const team of ['Vihor', 'Bujica']) await star(team).click();
+  await favorites(page).click();
+  await expect(row(page, '')).toHaveCount(2);
+
+  await star('Vihor').press('Enter');
+  await expect(sportHeads(page)).toBeFocused();
+  await star('Bujica').press('Enter');
+  await expect(page.getByText('Označite meč zvezdicom')).toBeFocused();
+});
+
 test('the list of favourites stays after a reload, and going back leaves it', async ({
   page,
   sandbox,

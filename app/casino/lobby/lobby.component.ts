@@ -146,8 +146,11 @@ export class LobbyComponent {
     this.keepRecommendations();
     keepPlace(this.place, this.shown);
     this.leaveMissingRoom();
-    // The tiles and links that lead to a room go with the overview.
-    leadFocusOn(this.place, (lobby) => findHeading(lobby, 'h1'));
+    // The tiles and links that lead to a room go with the overview, and a favourite game goes with its star.
+    leadFocusOn(
+      () => [this.place(), this.shownGames()],
+      (lobby) => findHeading(lobby, 'h1'),
+    );
   }
 
   protected selectTagRoom({ code }: CasinoRoom): void {

@@ -6,6 +6,7 @@ import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
+import { findHeading } from '../../../shared/find-heading';
 import { leadFocusOn } from '../../../shared/lead-focus-on';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
@@ -84,10 +85,18 @@ export class LiveMatchListComponent {
   );
 
   constructor() {
-    // On phones, a match moves to the favourites and back with its star, and its row is made anew.
-    leadFocusOn(this.blocks, (list, { ariaLabel }) =>
-      [...list.querySelectorAll<HTMLElement>('.star')].find((star) => star.ariaLabel === ariaLabel),
-    );
+    // On phones, a match moves to the favourites and back with its star, and its row is made anew. From the page
+    // of the favourites it goes for good, and the last one leaves only a text.
+    leadFocusOn(this.blocks, (list, gone) => {
+      if (!gone.matches('.star')) return undefined;
+      const stars = [...list.querySelectorAll<HTMLElement>('.star')];
+      return (
+        stars.find(({ ariaLabel }) => ariaLabel === gone.ariaLabel) ??
+        findHeading(list, 'h2') ??
+        list.querySelector<HTMLElement>('.empty') ??
+        undefined
+      );
+    });
   }
 
   protected isSportExpanded(sport: string): boolean {
