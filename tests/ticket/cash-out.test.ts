@@ -76,6 +76,9 @@ test('the amount in a row is what the account gets, once', async ({ page, sandbo
 
   await goldButton(page, 'tq-row-cash-out').press('Enter');
   await expect(question(page)).toContainText('90,00 RSD');
+  await expect(page.getByRole('dialog', { name: 'Cashout' })).toHaveAccessibleDescription(
+    /Prodaja je konačna\. 90,00/,
+  );
   await expect(confirmation(page)).toHaveText(/90,00/);
   await expectAccessible(page);
   await confirmation(page).dblclick();

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -12,6 +12,7 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { describeDialog } from '../../shared/dialogs/name-dialog';
 import { playerText } from '../../shared/player-text';
 import { TitleCasePipe } from '../../shared/title-case.pipe';
 
@@ -39,6 +40,12 @@ export class SelfExcludeConfirmModalComponent {
 
   constructor() {
     closeOnLogout();
+    effect(() => {
+      const end = this.selfExclusionDate();
+      const info = this.text('self_exclude.period_info', { company: this.company });
+      const endText = end ? this.endText(end) : this.text('self_excluded.permanent');
+      describeDialog(this.dialog, `${info} ${endText}`);
+    });
   }
 
   protected endText(end: Date): string {

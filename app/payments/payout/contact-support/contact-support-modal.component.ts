@@ -1,10 +1,12 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { textOf } from '../../../platform/base/configuration/settings';
 import { ChatWindowService } from '../../../shared/chat/chat-window.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
+import { describeDialog } from '../../../shared/dialogs/name-dialog';
+import { serverText } from '../../../shared/markup/server-text';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 
 /** Says why the operator has refused a withdrawal, and leads to people who can help. */
@@ -26,6 +28,7 @@ export class ContactSupportModalComponent {
 
   constructor() {
     closeOnLogout();
+    effect(() => describeDialog(this.dialog, serverText(this.message())));
   }
 
   protected openChat(): void {

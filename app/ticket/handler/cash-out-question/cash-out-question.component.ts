@@ -1,14 +1,16 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { formatCurrency } from '../../../platform/base/figures/number-format';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import type { CashoutRequest } from '../../../platform/ticket/cash-out';
 import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
-import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { describeDialog, nameDialog } from '../../../shared/dialogs/name-dialog';
+import { playerText } from '../../../shared/player-text';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { CashOutPriceComponent } from '../../played/cash-out-price/cash-out-price.component';
 
@@ -25,6 +27,7 @@ import { CashOutPriceComponent } from '../../played/cash-out-price/cash-out-pric
 export class CashOutQuestionComponent {
   private readonly dialog = inject(IonModalToken);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly text = playerText();
 
   /** Contains the amount that the player has tapped. */
   readonly request = input.required<CashoutRequest>();
@@ -54,6 +57,11 @@ export class CashOutQuestionComponent {
 
   constructor() {
     nameDialog(this.dialog, 'Cashout');
+    effect(() => {
+      const { ticketCode: code, proposedCashout } = this.request();
+      const question = this.text('ticket.cash_out_question', { code });
+      describeDialog(this.dialog, `${question} ${formatCurrency(proposedCashout)}`);
+    });
     inject(AuthStateService)
       .ended.pipe(takeUntilDestroyed())
       .subscribe(() => this.close());
