@@ -23,8 +23,6 @@ export class CodeFieldComponent {
   readonly label = input.required<string>();
   /** Text that the player sees when he has left the field with a wrong value. */
   readonly fault = input.required<string>();
-  /** The field was emptied after a successful check, so an empty value is not the player's mistake. */
-  readonly wasEmptied = input(false);
   readonly icon = input('icon-barcode');
   readonly isNumber = input(false, { transform: booleanAttribute });
 }

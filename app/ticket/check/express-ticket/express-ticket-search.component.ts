@@ -36,7 +36,6 @@ export class ExpressTicketSearchComponent {
   });
   protected readonly hideExpressTicket = signal(false);
   protected readonly isSearching = signal(false);
-  protected readonly hasFound = signal(false);
 
   /**
    * The player may leave this page while the answer is on its way. The slip is filled all the same, and he is
@@ -71,7 +70,6 @@ export class ExpressTicketSearchComponent {
     }
     if (!(await this.slipReplacingService.fillSlip(ticket))) return;
     this.expressTicketStatusForm.reset();
-    this.hasFound.set(true);
     if (this.viewTypeService.isViewTypeMobile()) {
       void this.navController.navigateForward(AppNavigationRoutes.TICKET);
     }
