@@ -61,6 +61,12 @@ test('a whole payment by keyboard', async ({ page, sandbox }) => {
   const newCard = page.getByRole('button', { name: 'Nova kartica', exact: true });
   await expect(newCard).toBeVisible();
   await tabTo(newCard);
+  await tabTo(page.getByRole('checkbox', { name: /uslove plaćanja/i }));
+  await expect(newCard, 'the list does not lie over the focus').toBeHidden();
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await expect(newCard).toBeVisible();
+  await tabTo(newCard);
   await page.keyboard.press('Enter');
   await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeFocused();
   await expect(page.getByRole('textbox', { name: 'Ime na kartici' })).toBeVisible();

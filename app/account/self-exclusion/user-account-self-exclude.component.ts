@@ -15,6 +15,7 @@ import { cleanMarkup } from '../../platform/base/outside/clean-markup';
 import { operatorNow } from '../../platform/base/requests/operator-time';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
+import { hasFocusLeft } from '../../shared/events/has-focus-left';
 import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
@@ -99,6 +100,10 @@ export class UserAccountSelfExcludeComponent {
   protected updateCard(card: Card, action: 'toggle' | 'close'): void {
     const opens = action === 'toggle' && this.openCard() !== card;
     this.openCard.set(opens ? card : undefined);
+  }
+
+  protected closeBehind(event: FocusEvent): void {
+    if (hasFocusLeft(event)) this.openCard.set(undefined);
   }
 
   /** What a list offers. Months count from 0. */

@@ -1,6 +1,7 @@
 import { Component, computed, ElementRef, inject, input, model, output } from '@angular/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { FilterOption } from '../../shared/dialogs/popover-modal/popover-modal.component';
+import { hasFocusLeft } from '../../shared/events/has-focus-left';
 import { DropdownWithSearchComponent } from '../../shared/pickers/dropdown-with-search.component';
 import { PickerService } from '../../shared/pickers/picker.service';
 import { ChoiceFieldComponent } from './choice-field.component';
@@ -91,8 +92,7 @@ export class SearchedChoiceComponent {
     if (!click.composedPath().includes(this.element)) this.isOpen.set(false);
   }
 
-  /** An open list would lie over the page, and the Escape key no longer reaches it from outside. */
-  protected closeBehind({ relatedTarget }: FocusEvent): void {
-    if (relatedTarget && !this.element.contains(relatedTarget as Node)) this.isOpen.set(false);
+  protected closeBehind(event: FocusEvent): void {
+    if (hasFocusLeft(event)) this.isOpen.set(false);
   }
 }

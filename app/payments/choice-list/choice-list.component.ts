@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ClickOutsideDirective } from '../../shared/events/click-outside.directive';
+import { hasFocusLeft } from '../../shared/events/has-focus-left';
 
 export interface ChoiceOption {
   key: string;
@@ -21,7 +22,7 @@ const pictures = ['visa', 'mastercard', 'maestro', 'dinacard'];
   selector: 'tq-choice-list',
   templateUrl: './choice-list.component.html',
   styleUrl: './choice-list.component.css',
-  host: { '(keydown.escape)': 'closeByKey($event)' },
+  host: { '(focusout)': 'closeBehind($event)', '(keydown.escape)': 'closeByKey($event)' },
   imports: [ClickOutsideDirective, NgTemplateOutlet, TranslatePipe],
 })
 export class ChoiceListComponent {
@@ -47,6 +48,10 @@ export class ChoiceListComponent {
   protected take(option: ChoiceOption): void {
     this.choose.emit(option.key);
     if (!this.isInline()) this.closeList();
+  }
+
+  protected closeBehind(event: FocusEvent): void {
+    if (!this.isInline() && hasFocusLeft(event)) this.isOpen.set(false);
   }
 
   protected closeByKey(event: Event): void {
