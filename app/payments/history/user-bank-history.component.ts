@@ -5,8 +5,10 @@ import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, Subscription } from 'rxjs';
 import { IntegrationFacade } from '../../platform/start-up/integration-facade';
+import { MetaService } from '../../platform/start-up/meta.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
+import { playerText } from '../../shared/player-text';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import {
   LoadTickets,
@@ -35,6 +37,8 @@ const addressOf = (tab: Tab): string => AppNavigationRoutes[routes[tab]];
 export class UserBankHistoryComponent implements OnDestroy {
   private readonly location = inject(Location);
   private readonly route = inject(ActivatedRoute);
+  private readonly metaService = inject(MetaService);
+  private readonly text = playerText();
 
   /** A partner around the client has a history of its own. */
   protected readonly integration = toSignal(inject(IntegrationFacade).integration);
@@ -86,6 +90,11 @@ export class UserBankHistoryComponent implements OnDestroy {
     if (tab === this.selectedTab()) return;
     this.selectedTab.set(tab);
     this.location.replaceState(addressOf(tab), '', this.location.getState());
+    this.metaService.nameChoice([this.title()]);
+  }
+
+  protected title(): string {
+    return `${this.text('my.tickets')} / ${this.text('profile_menu.transactions')}`;
   }
 
   /**
