@@ -41,6 +41,7 @@ export class DatetimeModalComponent {
   constructor() {
     closeOnLogout();
     effect(() => nameDialog(this.dialog, this.title()));
+    this.dialog.addEventListener('didPresent', () => this.nameWheels());
   }
 
   protected take({ detail }: CustomEvent<DatetimeChangeEventDetail>): void {
@@ -53,5 +54,14 @@ export class DatetimeModalComponent {
 
   protected leave(): void {
     void this.dialog.dismiss();
+  }
+
+  /** The kit itself names them in English only. */
+  private nameWheels(): void {
+    const wheels = this.dialog.querySelector('ion-datetime')?.shadowRoot;
+    const names = new Intl.DisplayNames(this.locale, { type: 'dateTimeField' });
+    for (const part of ['day', 'month', 'year']) {
+      wheels?.querySelector(`.${part}-column`)?.setAttribute('aria-label', names.of(part) ?? part);
+    }
   }
 }

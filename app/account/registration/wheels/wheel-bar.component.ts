@@ -21,6 +21,7 @@ import { Component, output } from '@angular/core';
       color: var(--accent);
       font-size: var(--fs-16);
       font-weight: var(--fw-label);
+      outline-offset: -4px;
     }
     button:last-child {
       color: var(--ink-muted);
