@@ -27,6 +27,7 @@ test('the balance over a game follows each round, and the way back leads to the 
     await expect(balance).toHaveText(text);
     await expect(creditOf(game)).toHaveText(text);
     await expect(spin).toBeEnabled();
+    await expect(spin).toBeFocused();
   }
   // As after a pay-in over the game.
   await sandbox.control('balance/set', { player: 'demo', amount: 12_000 });

@@ -57,8 +57,10 @@ function showStake(spins) {
 async function spin() {
   if (isPlaying) return;
   isPlaying = true;
-  find('.spin').disabled = true;
-  find('#win').textContent = money(0);
+  // Not `disabled`, which would take the keyboard's focus away.
+  find('.spin').ariaDisabled = 'true';
+  // The same amount as before would not be read aloud again.
+  find('#win').textContent = '\u00a0';
   find('.frames')?.remove();
   for (const cell of reels.querySelectorAll('svg')) cell.setAttribute('class', 'falls');
   const turbo = find('.turbo').ariaPressed === 'true';
@@ -68,13 +70,14 @@ async function spin() {
     showReels(reply.outcome.grid, reply.outcome.hits);
     find('#win').textContent = money(reply.win);
   } else {
+    find('#win').textContent = money(0);
     for (const cell of reels.querySelectorAll('svg')) cell.removeAttribute('class');
     find('.auto').ariaPressed = 'false';
     showNote(reply.message, 6000);
   }
   showCredit(reply.balance);
   showStake(reply.freeSpins);
-  find('.spin').disabled = false;
+  find('.spin').ariaDisabled = 'false';
   isPlaying = false;
   if (find('.auto').ariaPressed === 'true') setTimeout(spin, turbo ? 400 : 1200);
 }

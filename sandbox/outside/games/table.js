@@ -25,12 +25,14 @@ export function drawStake(caption, steps, index) {
 export function playOnTap(choose, show) {
   const stake = drawStake('bet', [10, 20, 50, 100, 200, 500, 1000], 2);
   find('.main').onclick = async ({ currentTarget: button }) => {
-    button.disabled = true;
+    if (button.ariaDisabled === 'true') return;
+    // Not `disabled`, which would take the keyboard's focus away.
+    button.ariaDisabled = 'true';
     const choice = choose();
     const reply = await playRound(stake.value, choice);
     if (reply.outcome) await show(reply, choice);
     else showNote(reply.message, 6000);
     showCredit(reply.balance);
-    button.disabled = false;
+    button.ariaDisabled = 'false';
   };
 }
