@@ -96,7 +96,8 @@ export class JackpotFund {
   add(part: number): boolean {
     const before = this.amount;
     const { full } = this.state;
-    const amount = Math.min(Math.round(before + part), full);
+    // Less than a hundredth counts by chance. Rounded, it would be too much or nothing.
+    const amount = Math.min(before + Math.floor(part + Math.random()), full);
     this.database
       .prepare('UPDATE jackpots SET amount = ?, time = ? WHERE key = ?')
       .run(amount, this.clock.now(), this.key);
