@@ -2,7 +2,7 @@ import { findHeading } from '../find-heading';
 import { focusInView } from '../focus-in-view';
 import { isFocusLost } from '../is-focus-lost';
 import type { Overlay } from './close-on-back-key';
-import { shownCovers } from './shown-covers';
+import { isUncovered } from './shown-covers';
 
 /** Dialog → what opened it and all that stands around that, from the inside out. */
 const openers = new WeakMap<Element, Element[]>();
@@ -102,12 +102,6 @@ const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 
 
 const isUsable = (element: Element): boolean =>
   element.checkVisibility() && !element.matches(':disabled');
-
-/** An open dialog takes the focus back from everything behind it. */
-export function isUncovered(place: Element): boolean {
-  const cover = shownCovers().at(-1);
-  return !cover || cover.contains(place);
-}
 
 /**
  * The kit takes the focus from the page when any dialog opens. Beside a card that leaves the page usable, the

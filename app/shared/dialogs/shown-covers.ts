@@ -12,3 +12,9 @@ export function shownCovers(): HTMLIonModalElement[] {
   const shown = document.querySelectorAll<HTMLIonModalElement>(shownOverlays);
   return [...shown].filter(({ focusTrap }) => focusTrap !== false);
 }
+
+/** Whether this place can have the focus. An open dialog takes the focus back from everything behind it. */
+export function isUncovered(place: Element): boolean {
+  const cover = shownCovers().at(-1);
+  return !cover || cover.contains(place);
+}

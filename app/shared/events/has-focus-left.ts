@@ -1,4 +1,4 @@
-import { isUncovered } from '../dialogs/focus-return';
+import { isUncovered } from '../dialogs/shown-covers';
 
 /**
  * For `focusout`: the keyboard has gone on behind this part of the page. A list that is still open would lie over

@@ -1,4 +1,5 @@
-import { isFocusReturned, isUncovered } from '../../shared/dialogs/focus-return';
+import { isFocusReturned } from '../../shared/dialogs/focus-return';
+import { isUncovered } from '../../shared/dialogs/shown-covers';
 import { findHeading } from '../../shared/find-heading';
 import { isFocusLost } from '../../shared/is-focus-lost';
 
