@@ -8,7 +8,7 @@ import { isFocusLost } from './is-focus-lost';
  */
 export function leadFocusOn(
   shown: () => unknown,
-  findPlace: (part: HTMLElement, gone: Element) => HTMLElement | undefined,
+  findPlace: (part: HTMLElement, gone: Element) => HTMLElement | null | undefined,
 ): void {
   const part = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);

@@ -93,8 +93,7 @@ export class LiveMatchListComponent {
       return (
         stars.find(({ ariaLabel }) => ariaLabel === gone.ariaLabel) ??
         findHeading(list, 'h2') ??
-        list.querySelector<HTMLElement>('.empty') ??
-        undefined
+        list.querySelector<HTMLElement>('.empty')
       );
     });
   }

@@ -69,8 +69,7 @@ export class OfferPageFrameComponent {
       (page) =>
         findHeading(page, 'h1') ??
         findHeading(page, 'h2') ??
-        page.querySelector<HTMLElement>('.empty') ??
-        undefined,
+        page.querySelector<HTMLElement>('.empty'),
     );
   }
 
