@@ -1,6 +1,7 @@
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { goalRates, otherRates } from '../offer/forecast.ts';
-import type { Score, Strengths } from '../offer/outcomes.ts';
+import type { Score, SetScoring, Strengths } from '../offer/outcomes.ts';
+import { homeShareOf } from '../offer/strengths.ts';
 import { offeredSports } from '../offer/sports.ts';
 import { periodKeys } from '../../app/platform/live/period-keys.ts';
 import type { Random } from '../server/random.ts';
@@ -65,16 +66,18 @@ function balanceOf(
   }
   const { lead, pace } = strengths;
   const edge = 'edge' in scoring ? scoring.edge : 0;
-  return { homeShare: 1 / (1 + Math.exp(-edge * lead)), ownShares: {}, pace };
+  return { homeShare: homeShareOf(edge, lead), ownShares: {}, pace };
 }
 
 const shareOf = ({ home, away }: Score): number => home / (home + away);
 
 export function* courseOf(sport: string, play: Play): Course {
+  const { scoring } = offeredSports[sport];
   reset(play, 'CURRENT_SCORE');
   if (sport in rules.halves) yield* playHalves(play, rules.halves[sport]);
   else if (sport in rules.periods) yield* playPeriods(play, rules.periods[sport]);
-  else if (sport in rules.sets) yield* playSets(play, rules.sets[sport]);
+  else if (sport in rules.sets && scoring.kind === 'sets')
+    yield* playSets(play, scoring, rules.sets[sport]);
   else yield* playTennis(play);
   play.oddsClosed = true;
   yield finalScoreSeconds;
@@ -142,15 +145,16 @@ function* playPeriods(play: Play, sport: rules.Periods): Course {
   }
 }
 
-function* playSets(play: Play, sport: rules.Sets): Course {
+function* playSets(play: Play, scoring: SetScoring, sport: rules.Sets): Course {
   const { results, random } = play;
-  const lastSet = sport.setsToWin * 2 - 2;
-  for (let set = 0; highest(play, 'CURRENT_SCORE') < sport.setsToWin; set++) {
+  const { setsToWin, points, lastPoints = points } = scoring;
+  const lastSet = setsToWin * 2 - 2;
+  for (let set = 0; highest(play, 'CURRENT_SCORE') < setsToWin; set++) {
     const key = periodKeys[set];
     results.phase = sport.frames ? `FRAME${set + 1}` : key;
     reset(play, 'CURRENT_PERIOD_SCORE', key);
-    const target = set === lastSet ? (sport.pointsInLastSet ?? sport.points) : sport.points;
-    while (highest(play, key) < target || lead(play, key) < sport.lead) {
+    const target = set === lastSet ? lastPoints : points;
+    while (highest(play, key) < target || lead(play, key) < scoring.lead) {
       yield sport.turnSeconds;
       const side = nextSide(play);
       add(play, side, Math.ceil(random() * (sport.mostPoints ?? 1)), 'CURRENT_PERIOD_SCORE', key);
@@ -228,7 +232,7 @@ function setGoals(goals: Play['goals'], side: keyof Score, score: number): void 
   while (count() < score) goals.push(side);
 }
 
-/** How often something happens that does so this many times on average, at any moment. */
+/** Draws how often something happens that happens so many times on average (a Poisson distribution). */
 function timesOf(average: number, random: Random): number {
   let times = 0;
   for (let left = random(); left > Math.exp(-average); left *= random()) times++;

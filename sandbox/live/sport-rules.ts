@@ -24,14 +24,8 @@ export interface Periods {
   hasDraws?: true;
 }
 
-/**
- * Sports with sets, maps or frames. A side wins one when it reaches the points with the required lead.
- */
+/** Sports with sets, maps or frames. Their points are those for which the odds are made. */
 export interface Sets {
-  setsToWin: number;
-  points: number;
-  pointsInLastSet?: number;
-  lead: number;
   turnSeconds: number;
   /** The most points that one turn can bring. */
   mostPoints?: number;
@@ -90,10 +84,10 @@ export const periods: Record<string, Periods> = {
 };
 
 export const sets: Record<string, Sets> = {
-  V: { setsToWin: 3, points: 25, pointsInLastSet: 15, lead: 2, turnSeconds: 36 },
-  BV: { setsToWin: 2, points: 21, pointsInLastSet: 15, lead: 2, turnSeconds: 32 },
-  TT: { setsToWin: 3, points: 11, lead: 2, turnSeconds: 18 },
-  SN: { setsToWin: 5, points: 65, lead: 1, turnSeconds: 170, mostPoints: 40, frames: true },
-  CS: { setsToWin: 2, points: 13, lead: 2, turnSeconds: 95 },
-  LL: { setsToWin: 2, points: 20, lead: 1, turnSeconds: 54 },
+  V: { turnSeconds: 36 },
+  BV: { turnSeconds: 32 },
+  TT: { turnSeconds: 18 },
+  SN: { turnSeconds: 170, mostPoints: 40, frames: true },
+  CS: { turnSeconds: 95 },
+  LL: { turnSeconds: 54 },
 };

@@ -1,5 +1,6 @@
 import type { Counted, Forecast, Outcome, Score, Scoring, Strengths } from './outcomes.ts';
 import { sampleOutcomes } from './sampled-outcomes.ts';
+import { homeShareOf } from './strengths.ts';
 
 /** Chances of everything that can be counted in a match, calculated before it begins. */
 export function forecast(scoring: Scoring, strengths: Strengths): Record<Counted, Forecast> {
@@ -132,7 +133,7 @@ function forecastDuel(
   { draws }: Extract<Scoring, { kind: 'duel' }>,
   { lead }: Strengths,
 ): Forecast {
-  const homeShare = 1 / (1 + Math.exp(-2 * lead));
+  const homeShare = homeShareOf(2, lead);
   return {
     outcomes: duelOutcomes,
     chances: [(1 - draws) * homeShare, draws, (1 - draws) * (1 - homeShare)],

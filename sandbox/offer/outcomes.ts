@@ -50,8 +50,25 @@ export interface Strengths {
   pace: number;
 }
 
+/** Sports with sets, maps or frames. A side wins one when it reaches the points with the required lead. */
+export interface SetScoring {
+  kind: 'sets';
+  setsToWin: number;
+  points: number;
+  /** Of a deciding set, when it needs fewer. */
+  lastPoints?: number;
+  lead: number;
+  /** How much the lead of the stronger side counts in each point. */
+  edge: number;
+  /** What one visit can bring, when that is more than a point. */
+  steps?: number[];
+  /** How much likelier the side wins that serves. */
+  serve?: number;
+}
+
 /** How a sport is scored, as far as the odds need it. */
 export type Scoring =
+  | SetScoring
   | { kind: 'goals'; goals: number; firstShare: number; homeBonus: number }
   | {
       kind: 'points';
@@ -61,20 +78,6 @@ export type Scoring =
       draws?: true;
       /** As in sports with sets. */
       edge: number;
-    }
-  | {
-      kind: 'sets';
-      setsToWin: number;
-      points: number;
-      /** Of a deciding set, when it needs fewer. */
-      lastPoints?: number;
-      lead: number;
-      /** How much the lead of the stronger side counts in each point. */
-      edge: number;
-      /** What one visit can bring, when that is more than a point. */
-      steps?: number[];
-      /** How much likelier the side wins that serves. */
-      serve?: number;
     }
   | { kind: 'duel'; draws: number }
   /** A single player. What he does counts for the home side, his fouls for the other. */

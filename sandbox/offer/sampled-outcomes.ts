@@ -1,6 +1,13 @@
-import type { Forecast, Outcome, Progress, Score, Scoring, Strengths } from './outcomes.ts';
-
-type SetScoring = Extract<Scoring, { kind: 'sets' }>;
+import type {
+  Forecast,
+  Outcome,
+  Progress,
+  Score,
+  Scoring,
+  SetScoring,
+  Strengths,
+} from './outcomes.ts';
+import { homeShareOf } from './strengths.ts';
 
 /**
  * The samples are spread evenly over all dimensions at once (a lattice). Each dimension alone is covered
@@ -75,7 +82,7 @@ function setOutcomes(
   { whole: won, sets: played }: typeof atTheStart,
 ): Outcome[] {
   const { setsToWin, points, lastPoints = points, edge } = scoring;
-  const homeShare = 1 / (1 + Math.exp(-edge * lead));
+  const homeShare = homeShareOf(edge, lead);
   const endsFrom = (score: Score, needed = points) =>
     endsOfSet({ ...scoring, points: needed }, homeShare, score);
   const finished = played.slice(0, won.home + won.away);

@@ -21,6 +21,9 @@ export function strengthsOf({ competition, home, away, id, peculiarities }: Fixt
   return { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
 }
 
+/** How likely the home side wins a point, a set or a duel. `edge` says how much its lead counts there. */
+export const homeShareOf = (edge: number, lead: number): number => 1 / (1 + Math.exp(-edge * lead));
+
 /** How many markets a competition has. Popular competitions have more. */
 export function marketsOf({ id, sport, isTop, isYouth }: Competition): number {
   if (isTop || id <= 8 || sport === 'SF') return Infinity;
