@@ -2,12 +2,14 @@ import type { LiveHeaderRecord, LiveMatchRecord } from '../../app/platform/live/
 import { takesBets, type LiveResults } from '../../app/platform/live/live-records.ts';
 import { competitions, leagueGroupToken, leagueName } from '../offer/competitions.ts';
 import type { Fixture } from '../offer/fixtures.ts';
+import type { Score } from '../offer/outcomes.ts';
 import { strengthsOf } from '../offer/strengths.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { seededRandom } from '../server/random.ts';
 import { sportNames } from '../start-up/sport-names.ts';
 import { courseOf, newPlay, type Course, type Play } from './course.ts';
 import { MatchOdds } from './match-odds.ts';
+import { scoreOf } from './progress.ts';
 
 const sportPlaces = new Map(
   sportNames('en').map(({ sportTypeCode, sortValue }) => [sportTypeCode, sortValue]),
@@ -82,6 +84,10 @@ export class RunningMatch {
 
   liveStatus(): string {
     return this.status ?? (this.play.oddsClosed ? 'STOPPED' : 'RUNNING');
+  }
+
+  score(): Score {
+    return scoreOf(this.play.results, 'CURRENT_SCORE');
   }
 
   results(): LiveResults | undefined {

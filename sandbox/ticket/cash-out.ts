@@ -10,7 +10,6 @@ import {
 import { PickResult, settleTicket } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { CashoutReply, PrepaymentOffer } from '../../app/platform/ticket/cash-out.ts';
 import { toHundredths } from '../account/balances.ts';
-import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
 import { inLanguage, money } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
@@ -161,11 +160,11 @@ export class CashOut {
 
   private liveOdd({ id, code, sport }: StoredMatch, pick: StoredPick): number {
     const { live } = this.operator;
-    const running = live.running(code);
-    if (running?.fixture.id !== id) return 0;
-    const score = scoreOf(running.play.results, 'CURRENT_SCORE');
+    const match = live.byId(id);
+    if (!match) return 0;
     // After a goal, "next goal" is another bet than the one that the player has bought.
-    const isOnSale = !countsFromPurchase(sport, pick.code) || isDeepStrictEqual(score, pick.since);
+    const isOnSale =
+      !countsFromPurchase(sport, pick.code) || isDeepStrictEqual(match.score(), pick.since);
     return isOnSale ? live.openOdd(code, pick.code, pick.specialValue) : 0;
   }
 

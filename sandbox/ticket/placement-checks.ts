@@ -5,7 +5,6 @@ import { findFault } from '../../app/platform/ticket/slip-checks.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { toHundredths } from '../account/balances.ts';
 import type { Player } from '../account/players.ts';
-import { scoreOf } from '../live/progress.ts';
 import type { Operator } from '../operator.ts';
 import { describeFault, oddsClosed, refusals, type Refused } from './refusals.ts';
 import type { StoredMatch, StoredTicket } from './stored-ticket.ts';
@@ -57,10 +56,9 @@ export function findObstacleToSale(
 }
 
 /** Whether the match is still running, with the score at which the player has ordered. */
-function isAsOrdered({ live }: Operator, { code, id, picks }: StoredMatch): boolean {
-  const running = live.running(code);
-  if (running?.fixture.id !== id || running.liveStatus() !== 'RUNNING') return false;
-  return isDeepStrictEqual(scoreOf(running.play.results, 'CURRENT_SCORE'), picks[0].since);
+function isAsOrdered({ live }: Operator, { id, picks }: StoredMatch): boolean {
+  const match = live.byId(id);
+  return match?.liveStatus() === 'RUNNING' && isDeepStrictEqual(match.score(), picks[0].since);
 }
 
 const other = (text: Refused['text']): Refused => ({ reason: 'other', text });

@@ -16,7 +16,6 @@ import {
 } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import type { TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { leagueName } from '../offer/competitions.ts';
-import { scoreOf } from '../live/progress.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Score } from '../offer/outcomes.ts';
 import { offeredSports } from '../offer/sports.ts';
@@ -156,7 +155,7 @@ export function storeSystems(
           odd: currentOdd(tip),
           isLive: tip.isLive,
           result: PickResult.open,
-          since: running && scoreOf(running.play.results, 'CURRENT_SCORE'),
+          since: running?.score(),
         })),
       );
     }),
