@@ -34,9 +34,9 @@ interface State {
 }
 
 /**
- * One level of a jackpot. It grows until it reaches an amount that nobody knows. Then somebody has won it whose stake
- * has filled it, and it begins again. All amounts are in hundredths. They stand in the database only, so they change
- * together with the money of the round that changes them.
+ * One level of a jackpot. It grows with all stakes until it reaches an amount that nobody knows. Then a player wins it,
+ * and it begins again. All amounts are in hundredths. They stand in the database only, so they change together with the
+ * money of the round that changes them.
  */
 export class JackpotFund {
   /** As the players know it. */
@@ -89,9 +89,10 @@ export class JackpotFund {
   }
 
   /**
-   * Returns whether this part has won the fund. One that the stakes of others have filled is theirs. Close to its highest
-   * amount little is missing, and a program could wait for that. So whoever fills it then wins it only sometimes, and
-   * nobody's chance is worth more than his part.
+   * Adds a part of a player's stake, and returns whether he has won the fund. He can win it only by filling it: when the
+   * stakes of others have done so, it is theirs. Close to the highest amount, even the smallest part is likely to fill
+   * it, and a program could wait for that. So not every part that fills the fund wins it, and the chance that a part
+   * buys is worth no more than the part.
    */
   add(part: number): boolean {
     const before = this.amount;

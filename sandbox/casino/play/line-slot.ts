@@ -3,6 +3,7 @@ import type { Play } from './play.ts';
 import { spinMs } from './slot.ts';
 
 const reels = 5;
+/** The middle one first. */
 const rows = [1, 0, 2];
 /** The first ones that the page of the game knows. */
 const symbols = 7;
@@ -13,14 +14,25 @@ const pays: Record<number, number> = { 3: 20, 4: 100, 5: 850 };
 /** For each reel the row that counts. */
 type Line = number[];
 
+/** How sharply a line turns on the second reel. */
 const bendOf = ([first, second, third]: Line): number => Math.abs(first - 2 * second + third);
-const halves = rows
+/** All ways over the first three reels, the straightest first. */
+const beginnings = rows
   .flatMap((first) => rows.flatMap((second) => rows.map((third) => [first, second, third])))
   .sort((one, other) => bendOf(one) - bendOf(other));
-/** All lines through the reels. The first ones are straight, or go back as they have come. */
-const allLines: Line[] = rows.flatMap((_, fourth) =>
-  rows.flatMap((_, fifth) =>
-    halves.map((half) => [...half, (half[1] + fourth) % 3, (half[0] + fifth) % 3]),
+/**
+ * All lines through the reels. A win begins on the left, so the first 27 differ there, and no two of them always win
+ * together. They end as they have begun.
+ */
+const allLines: Line[] = [0, 1, 2].flatMap((fourth) =>
+  [0, 1, 2].flatMap((fifth) =>
+    beginnings.map(([first, second, third]) => [
+      first,
+      second,
+      third,
+      (second + fourth) % 3,
+      (first + fifth) % 3,
+    ]),
   ),
 );
 
