@@ -24,6 +24,7 @@ import { closeForNextPlayer } from './close-for-next-player';
 import type { DialogHistoryService } from './dialog-history.service';
 import { currentOpener, leaveFocusInPage, reachByTab, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
+import { shownCovers } from './shown-covers';
 
 interface PageOptions {
   /**
@@ -190,10 +191,7 @@ export class DialogService {
    * the page usable, such as the cookie card, do not count.
    */
   async getTopDialog(): Promise<HTMLIonModalElement | undefined> {
-    const dialogs = document.querySelectorAll<HTMLIonModalElement>(
-      'ion-modal:not(.overlay-hidden)',
-    );
-    return [...dialogs].findLast((dialog) => dialog.focusTrap !== false);
+    return shownCovers().findLast((cover) => cover.matches('ion-modal'));
   }
 
   async getModalController(): Promise<ModalController> {
