@@ -10,7 +10,7 @@ const texts = {
   'banker wins': ['Pobedila je banka', 'The banker wins'],
   rule: [
     'Kod nerešenog se vraćaju ulozi na igrača i na banku.',
-    'A tie gives stakes on player and banker back.',
+    'After a tie, bets on player and banker are returned.',
   ],
 };
 const looks = { player: 'blue', tie: 'green', banker: 'red' };

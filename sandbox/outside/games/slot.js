@@ -15,8 +15,8 @@ const texts = {
   spin: ['Zavrti', 'Spin'],
   pays: ['Isplate', 'Pay table'],
   free: ['Besplatni spinovi', 'Free spins'],
-  middle: ['jednakih s leva u srednjem redu', 'equal ones from the left in the middle row'],
-  line: ['jednakih s leva na liniji', 'equal ones from the left on a line'],
+  middle: ['simbola iste vrste sleva u srednjem redu', 'of a kind from the left in the middle row'],
+  line: ['simbola iste vrste sleva na liniji', 'of a kind from the left on a line'],
   lines: [
     'linija deli ulog. Svaka množi svoj deo:',
     'lines share the bet. Each multiplies its own part:',
