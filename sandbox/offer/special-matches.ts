@@ -77,6 +77,8 @@ const series: Series[] = [
 /** After this many matches, a series uses its codes again. */
 const codesPerSeries = 10_000;
 
+/** A rare match begins so many days after the one on which it is offered. */
+const rarityDays = 2;
 const rareMatches: Record<string, Peculiarities> = {
   'Odds in the list': {
     sendsBetMap: true,
@@ -100,6 +102,15 @@ export function specialFixtures(now: number): Fixture[] {
   return [...series.flatMap((matches) => nextOf(matches, now)), ...raritiesOf(now)];
 }
 
+/** A match of these leagues that may have left the offer already. */
+export function findSpecialFixture(id: number, kickOffTime: number): Fixture | undefined {
+  const begun = [
+    ...series.flatMap((matches) => nextOf(matches, kickOffTime - 1)),
+    ...raritiesOf(kickOffTime - rarityDays * day),
+  ];
+  return begun.find((fixture) => fixture.id === id);
+}
+
 function nextOf({ league, step, matches, firstCode }: Series, now: number): Fixture[] {
   const next = Math.floor(now / step) + 1;
   return Array.from({ length: matches }, (_, index) => {
@@ -121,7 +132,7 @@ function raritiesOf(now: number): Fixture[] {
       720_000 + (date % 1000) * 10 + index,
       home,
       teams[index],
-      (date + 2) * day,
+      (date + rarityDays) * day,
     ),
     peculiarities,
   }));

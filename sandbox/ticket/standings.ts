@@ -7,7 +7,7 @@ import type { Clock } from '../server/clock.ts';
 import { playedId, playerNumber } from '../offer/companions.ts';
 import { fixturesOfDay, type Fixture, type Mishap } from '../offer/fixtures.ts';
 import type { Strengths } from '../offer/outcomes.ts';
-import { specialFixtures } from '../offer/special-matches.ts';
+import { findSpecialFixture } from '../offer/special-matches.ts';
 import { strengthsOf } from '../offer/strengths.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, outcomesOf, type Outcomes } from './outcomes.ts';
@@ -45,9 +45,8 @@ const followed = new Set([...Object.keys({ ...halves, ...periods, ...sets }), 'T
 const even: Strengths = { lead: 0, pace: 1 };
 
 const findFixture = (id: number, kickOffTime: number): Fixture | undefined =>
-  [...fixturesOfDay(kickOffTime), ...specialFixtures(kickOffTime - 1)].find(
-    (fixture) => fixture.id === id,
-  );
+  fixturesOfDay(kickOffTime).find((fixture) => fixture.id === id) ??
+  findSpecialFixture(id, kickOffTime);
 
 /** Finds out the state of a ticket's matches, whether the live feed contains them or not. */
 export class Standings {

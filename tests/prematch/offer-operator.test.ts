@@ -15,6 +15,7 @@ import { LiveOffer } from '../../sandbox/live/live-offer.ts';
 import { fixturesOfDay } from '../../sandbox/offer/fixtures.ts';
 import { Offer } from '../../sandbox/offer/offer.ts';
 import { OfferedMatch } from '../../sandbox/offer/offered-match.ts';
+import { specialFixtures } from '../../sandbox/offer/special-matches.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { readDay } from '../../sandbox/server/days.ts';
 import { judge } from '../../sandbox/ticket/outcomes.ts';
@@ -140,6 +141,11 @@ test('no kind of bet brings back more than its stakes in the long run', () => {
   const standings = new Standings(clock, new LiveOffer(clock, [], () => undefined));
   const kinds = new Map<string, { count: number; sum: number; squares: number }>();
   const fixtures = [5, 6, 7, 8].flatMap((date) => fixturesOfDay(Date.UTC(2026, 0, date)));
+  // Each day has only one of these, and its guests are much stronger.
+  for (let date = 0; date < 500; date++) {
+    const rare = specialFixtures(Date.UTC(2026, 0, date));
+    fixtures.push(...rare.filter(({ home }) => home === 'Odds in the list'));
+  }
   for (const fixture of fixtures) {
     const { competition, id, kickOffTime } = fixture;
     const { sport } = competition;
