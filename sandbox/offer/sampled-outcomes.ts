@@ -112,6 +112,11 @@ function setOutcomes(
 
 const nil: Score = { home: 0, away: 0 };
 
+interface Possible {
+  score: Score;
+  chance: number;
+}
+
 /** Less likely scores are left out. */
 const leastChance = 1e-4;
 
@@ -120,41 +125,55 @@ const leastChance = 1e-4;
  * the chances up to it.
  */
 function endsOfSet(
-  { points, lead, steps = [1], serve = 0 }: SetScoring,
+  scoring: SetScoring,
   homeShare: number,
   from: Score,
 ): { score: Score; until: number }[] {
-  const ended: { score: Score; chance: number }[] = [];
-  let open = new Map([[0, { score: from, chance: 1 }]]);
-  while (open.size > 0) {
-    const next: typeof open = new Map();
-    for (const { score, chance } of open.values()) {
-      const { home, away } = score;
-      const most = Math.max(home, away);
-      // With a serve, a last game decides a set that is level at the end.
-      if (most >= points && (Math.abs(home - away) >= lead || (serve > 0 && most > points))) {
-        ended.push({ score, chance });
+  const ended: Possible[] = [];
+  let open: Possible[] = [{ score: from, chance: 1 }];
+  while (open.length > 0) {
+    // Several ways can lead to the same score.
+    const next = new Map<string, Possible>();
+    for (const now of open) {
+      if (endsSet(scoring, now.score)) {
+        ended.push(now);
         continue;
       }
-      const isServed = home + away < 2 * points;
-      const share = homeShare + (isServed ? serve * ((home + away) % 2 === 0 ? 1 : -1) : 0);
-      for (const step of steps) {
-        for (const [after, part] of [
-          [{ home: home + step, away }, share],
-          [{ home, away: away + step }, 1 - share],
-        ] as const) {
-          const key = after.home * 1000 + after.away;
-          const sum = (next.get(key)?.chance ?? 0) + (chance * part) / steps.length;
-          next.set(key, { score: after, chance: sum });
-        }
+      for (const { score, chance } of scoresAfter(scoring, homeShare, now.score)) {
+        const key = `${score.home}:${score.away}`;
+        const sum = (next.get(key)?.chance ?? 0) + now.chance * chance;
+        next.set(key, { score, chance: sum });
       }
     }
-    open = new Map([...next].filter(([, { chance }]) => chance > leastChance));
+    open = [...next.values()].filter(({ chance }) => chance > leastChance);
   }
   ended.sort((one, other) => difference(other.score) - difference(one.score));
   const all = ended.reduce((sum, { chance }) => sum + chance, 0);
   let until = 0;
   return ended.map(({ score, chance }) => ({ score, until: (until += chance / all) }));
+}
+
+function endsSet({ points, lead, serve }: SetScoring, { home, away }: Score): boolean {
+  const most = Math.max(home, away);
+  if (most < points) return false;
+  // With a serve, one last game decides a set that is level at the end.
+  return Math.abs(home - away) >= lead || (serve !== undefined && most > points);
+}
+
+/** What the next point can make of this score. */
+function scoresAfter(
+  { points, steps = [1], serve = 0 }: SetScoring,
+  homeShare: number,
+  { home, away }: Score,
+): Possible[] {
+  const played = home + away;
+  // The sides take turns to serve, the home side first. In the last game of a level set, both do.
+  const advantage = played >= 2 * points ? 0 : played % 2 === 0 ? serve : -serve;
+  const share = homeShare + advantage;
+  return steps.flatMap((step) => [
+    { score: { home: home + step, away }, chance: share / steps.length },
+    { score: { home, away: away + step }, chance: (1 - share) / steps.length },
+  ]);
 }
 
 const difference = ({ home, away }: Score): number => home - away;
