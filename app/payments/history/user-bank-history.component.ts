@@ -85,7 +85,10 @@ export class UserBankHistoryComponent implements OnDestroy {
     this.routeData.unsubscribe();
   }
 
-  /** The address changes without a new page, so that a reload shows the same tab. */
+  /**
+   * The address changes without a new page, so that a reload shows the same tab. Titles are kept by address, so the
+   * new one needs it too.
+   */
   protected selectTab(tab: Tab): void {
     if (tab === this.selectedTab()) return;
     this.selectedTab.set(tab);

@@ -94,6 +94,7 @@ export class ContentTicketComponent {
       });
   }
 
+  /** The groups of a system open one after the other, as if the slip were one list. */
   protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
     const matches = this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
     if (this.drawnMatches() >= this.matchesAtOpening) return matches;
