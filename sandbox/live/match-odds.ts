@@ -2,6 +2,7 @@ import type { LiveMatchRecord, LiveOddValues } from '../../app/platform/live/liv
 import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { specialValueKey } from '../../app/platform/offer/special-value.ts';
 import type { Fixture } from '../offer/fixtures.ts';
+import type { Progress } from '../offer/outcomes.ts';
 import { price, type Odds } from '../offer/prices.ts';
 import { offeredSports, type OfferedSport } from '../offer/sports.ts';
 import { marketsOf, strengthsOf } from '../offer/strengths.ts';
@@ -61,7 +62,7 @@ export class MatchOdds {
     const score = JSON.stringify({ ...progress, left: undefined });
     const hasScored = score !== this.score;
     this.score = score;
-    const prices = this.calculate(results);
+    const prices = this.calculate(progress);
     const before = isNewPhase ? {} : this.values;
     const values = merge(this.update(before, prices, hasScored), this.own);
     const changed = differences(this.values, values);
@@ -122,11 +123,10 @@ export class MatchOdds {
     return Math.floor((now + this.fixture.id * 97) / moveMs);
   }
 
-  private calculate(results: LiveResults): Odds {
+  private calculate(progress: Progress): Odds {
     const { competition, id } = this.fixture;
     const { lead, pace } = strengthsOf(this.fixture);
     const drift = (seededRandom(id + this.move)() - 0.5) * 0.06;
-    const progress = progressOf(competition.sport, results);
     const { liveMarkets = [], markets, scoring } = this.sport;
     const offered = [...liveMarkets, ...markets.slice(0, marketsOf(competition))];
     return price(offered, liveForecast(scoring, { lead: lead + drift, pace }, progress));
