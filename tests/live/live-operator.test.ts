@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import type { LiveState } from '../../app/platform/live/live-message.ts';
 import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
 import { MatchOdds } from '../../sandbox/live/match-odds.ts';
@@ -171,13 +172,15 @@ test('bets on the rest of a match count from the score at the moment of the sale
 });
 
 for (const sport of ['TT', 'CS', 'ES']) {
-  test(`no odd stays so high that its ticket could be sold at a profit: ${sport}`, () => {
+  test(`no odd stays so high that its ticket could be sold at a profit: ${sport}`, async () => {
     const competition = competitions.find((one) => one.sport === sport)!;
     const teams = { home: 'One', away: 'Two' };
     const match = new RunningMatch({ id: 7, matchCode: 7, competition, ...teams, kickOffTime: 0 });
     let highest = 0;
     for (let time = 0; !match.isOver; time += 1000) {
       if (!match.playUntil(time) && !match.odds.isDue(time)) continue;
+      // The operator of this worker loses its connections when it stands still for seconds.
+      await setImmediate();
       match.followPlay(time);
       const priced = new MatchOdds(match.fixture);
       priced.follow(match.play.results, time);

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises';
 import { brotliCompressSync, constants } from 'node:zlib';
 import type { Configuration } from '../../app/platform/base/configuration/global-config.ts';
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
@@ -136,7 +137,7 @@ test('tickets of bonus tips cost more than they pay back, also with the bonus fo
   }
 });
 
-test('no kind of bet brings back more than its stakes in the long run', () => {
+test('no kind of bet brings back more than its stakes in the long run', async () => {
   const clock = new Clock();
   const standings = new Standings(clock, new LiveOffer(clock, [], () => undefined));
   const kinds = new Map<string, { count: number; sum: number; squares: number }>();
@@ -147,6 +148,8 @@ test('no kind of bet brings back more than its stakes in the long run', () => {
     fixtures.push(...rare.filter(({ home }) => home === 'Odds in the list'));
   }
   for (const fixture of fixtures) {
+    // The operator of this worker loses its connections when it stands still for seconds.
+    await setImmediate();
     const { competition, id, kickOffTime } = fixture;
     const { sport } = competition;
     const { outcomes } = standings.of({ id, sport, kickOffTime });
