@@ -47,6 +47,8 @@ export class SocketHub {
       server,
       path: '/ovix/socket',
       maxPayload: 4096,
+      // One client can send thousands of messages at once. Other requests are served between them.
+      allowSynchronousEvents: false,
       verifyClient: (_, accept) => void this.line.carries().then(accept),
     });
     this.sockets.on('connection', (socket) => this.welcome(socket));
@@ -102,7 +104,7 @@ export class SocketHub {
       this.clients.delete(socket);
     });
     socket.on('message', (data: Buffer) => {
-      if (this.line.isCut) return;
+      if (this.line.isCut || socket.readyState !== socket.OPEN) return;
       const greeting = parse(data.toString());
       if (greeting?.['kind'] === 'ping') return socket.send('{"kind":"pong"}');
       const known = this.clients.get(socket);

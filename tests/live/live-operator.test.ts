@@ -1,4 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
+import { once } from 'node:events';
+import { WebSocket } from 'ws';
 import type { LiveState } from '../../app/platform/live/live-message.ts';
 import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
 import { MatchOdds } from '../../sandbox/live/match-odds.ts';
@@ -34,6 +36,21 @@ function liveOrder(code: number, tipType: number, odd: number) {
 }
 
 test.afterEach(({ sandbox }) => sandbox.restore());
+
+test('nobody waits while one client asks for the odds again and again', async ({ sandbox }) => {
+  const socket = new WebSocket(`${sandbox.address}/ovix/socket`);
+  await once(socket, 'open');
+
+  const begun = performance.now();
+  socket.send('{"kind":"hello","token":""}');
+  for (let count = 0; count < 500; count++) {
+    socket.send('{"kind":"follow","topic":"live-odds"}');
+  }
+  await once(socket, 'message');
+  await fetch(`${sandbox.address}/ovix/lobbies.json`);
+  expect(performance.now() - begun).toBeLessThan(5000);
+  socket.terminate();
+});
 
 test('odds follow the score: the leader gets lower ones, and decided bets are closed', async ({
   sandbox,
