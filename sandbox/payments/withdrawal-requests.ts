@@ -156,12 +156,12 @@ export function withdrawalRequestsDomain(operator: Operator): void {
   const { ledger, moneyResults, players } = operator.accounts;
   const requests = new WithdrawalRequests(operator);
   withdrawalControls(operator, requests);
-  // Where nothing is reserved, the code of a thief could still take what the player pays in later.
+  // A thief who knew the old password could still take the money with his code, or have it sent to his bank.
   players.onNewPassword((player) => {
     const open = withdrawals.findOpen(player);
     // A bank may have paid an approved one already. Others ask before they pay.
     const isUnpaid = open?.state === 'open' || (open?.state === 'approved' && open.code !== null);
-    if (isUnpaid && open.blocked === 0) withdrawals.sendBack(open.uuid);
+    if (isUnpaid) withdrawals.sendBack(open.uuid);
   });
 
   /** The withdrawal that is not paid out yet. Null when there is none. */

@@ -185,13 +185,14 @@ test.describe('a withdrawal', () => {
     await sandbox.restore();
   });
 
-  test('that has reserved nothing ends with a new password', async ({ sandbox }) => {
+  test('that is not paid yet ends with a new password', async ({ sandbox }) => {
     const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
     const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-    for (const { value, isApproved = false, left } of [
-      { value: true, left: [1000, 0] },
-      { value: true, isApproved: true, left: [1000, 0] },
-      { value: false, left: [399.9, 600.1] },
+    for (const { value, isApproved } of [
+      { value: true, isApproved: false },
+      { value: true, isApproved: true },
+      { value: false, isApproved: false },
+      { value: false, isApproved: true },
     ]) {
       await sandbox.control('config/set-parameter', { key, value });
       const player = await newBettor(sandbox);
@@ -202,10 +203,10 @@ test.describe('a withdrawal', () => {
 
       await player.ask('account/password', { password: 'Demo1234', ...passwords });
 
-      expect(await account(player)).toEqual(left);
+      expect(await account(player)).toEqual([1000, 0]);
       const body = new URLSearchParams({ withdrawal: code!, answer: 'paid' });
       await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
-      expect(await account(player)).toEqual([left[0], 0]);
+      expect(await account(player)).toEqual([1000, 0]);
     }
   });
 
