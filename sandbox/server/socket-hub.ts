@@ -103,10 +103,14 @@ export class SocketHub {
       clearTimeout(silent);
       this.clients.delete(socket);
     });
+    // They are answered by themselves, and the answers to millions that nobody reads would use up the memory.
+    socket.on('ping', () => {
+      if (socket.bufferedAmount > longestQueue) socket.terminate();
+    });
     socket.on('message', (data: Buffer) => {
       if (this.line.isCut || socket.readyState !== socket.OPEN) return;
       const greeting = parse(data.toString());
-      if (greeting?.['kind'] === 'ping') return socket.send('{"kind":"pong"}');
+      if (greeting?.['kind'] === 'ping') return this.write(socket, '{"kind":"pong"}');
       const known = this.clients.get(socket);
       if (greeting?.['kind'] === 'follow' && known)
         return this.follow(socket, known, greeting['topic']);
@@ -144,8 +148,12 @@ export class SocketHub {
     const client = this.clients.get(socket);
     if (!client) return;
     client.told++;
-    if (this.line.isCut || socket.bufferedAmount > longestQueue) return;
-    socket.send(`{"number":${client.told},${data.slice(1)}`);
+    if (!this.line.isCut) this.write(socket, `{"number":${client.told},${data.slice(1)}`);
+  }
+
+  /** Keeps little for a client that does not read. Otherwise a single one could use up the memory. */
+  private write(socket: WebSocket, data: string): void {
+    if (socket.bufferedAmount <= longestQueue) socket.send(data);
   }
 }
 

@@ -1,5 +1,5 @@
-import { setImmediate } from 'node:timers/promises';
 import { once } from 'node:events';
+import { setImmediate } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { LiveState } from '../../app/platform/live/live-message.ts';
 import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
