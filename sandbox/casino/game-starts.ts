@@ -103,9 +103,11 @@ export class GameStarts {
     return toAmount(ledger.state(start.player, 'cash').balance);
   }
 
-  /** The spins of a gift that the player has left in this game, and what each is worth. */
-  freeSpinsOf({ game, player }: StartedGame): { left: number; stake: number } | undefined {
-    const gift = player && this.operator.accounts.gifts.findSpins(player, game.gid);
+  /** The spins of a gift that the player has left in this game, and what each is worth. None once he is logged out. */
+  freeSpinsOf(start: StartedGame): { left: number; stake: number } | undefined {
+    const { gifts, sessions } = this.operator.accounts;
+    const player = start.player && sessions.playerOf(bearer(start));
+    const gift = player && gifts.findSpins(player, start.game.gid);
     return gift ? { left: gift.spins.left, stake: toAmount(gift.spins.stake) } : undefined;
   }
 

@@ -99,6 +99,15 @@ test('free spins wait in their game, take no stake, and their wins are booked', 
     { description: 'They wait for you in Gem Storm. Left: 50.' },
   ]);
 
+  const askAsThief = await openGame(await bettorNamed(sandbox, bettor.username), 104);
+  const newPassword = 'Second123';
+  const change = { password: 'Demo1234', newPassword, reNewPassword: newPassword };
+  await bettor.ask('account/password', change);
+  expect(await askAsThief('rounds', { round: randomUUID(), stake: 10 })).toEqual({
+    win: 0,
+    message: expect.stringMatching(/^You are logged out/),
+  });
+
   const ask = await openGame(bettor, 104);
   const spin = (round = randomUUID()) =>
     ask<{ win: number; message?: string }>('rounds', { round, stake: 1000, free: true });
