@@ -46,14 +46,22 @@ export class PasswordAttempts {
   }
 
   /**
-   * For a player who has known his password, or has a new one. The count of his browser goes on: a program that logged
-   * in all the time would make everybody else wait, because each comparison takes long.
+   * For a player who has known his password. The count of his browser goes on: a program that logged in all the time
+   * would make everybody else wait, because each comparison takes long.
    */
   clear({ uuid }: Player, { from, browser }: Caller): void {
     this.database
       .prepare('INSERT OR IGNORE INTO known_browsers VALUES (?, ?)')
       .run(uuid, this.markOf(uuid, browser));
     this.strangers.clear(uuid, from);
+  }
+
+  /**
+   * For a player with a new password. A thief may have copied the cookie of his browser, and could use up its count from
+   * many places, so it gets another one.
+   */
+  renew(player: Player, { from, renameBrowser }: Call): void {
+    this.clear(player, { from, browser: renameBrowser() });
   }
 
   private knows({ uuid }: Player, browser: string): boolean {

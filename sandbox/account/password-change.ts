@@ -46,7 +46,7 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     if (changeWait > 0) return refused(inLanguage(tooOften(changeWait), call.language));
     attempts.clear(session);
     players.changePassword(uuid, passwordHash, call);
-    passwordAttempts.clear(player, call);
+    passwordAttempts.renew(player, call);
     return accepted(inLanguage(texts.changed, call.language));
   });
 }

@@ -177,7 +177,7 @@ export function registrationDomain(operator: Operator): void {
       stored.activated = true;
       stored.needsNewPassword = false;
     });
-    passwordAttempts.clear(renewed, call);
+    passwordAttempts.renew(renewed, call);
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }

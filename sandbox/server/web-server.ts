@@ -86,7 +86,9 @@ export class WebServer {
         // its address play those of other companies, which the client shows in frames.
         if (!platformPath.test(url.pathname)) keepOtherSitesOut(request, response, route.openTo);
         const call = await readCall(request, url, route.params);
-        await this.send(request, response, await route.handler({ ...call, browser, from }));
+        const renameBrowser = () => nameBrowser(request, response);
+        const result = await route.handler({ ...call, browser, from, renameBrowser });
+        await this.send(request, response, result);
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
       } else if (this.files) {
@@ -208,11 +210,14 @@ function keepOtherSitesOut(
 }
 
 /** The browser's random name. It gets one with its first answer, which is that with the page. */
-function recogniseBrowser({ headers }: IncomingMessage, response: ServerResponse): string {
+function recogniseBrowser(request: IncomingMessage, response: ServerResponse): string {
   const known = new RegExp(`(?:^|; )${browserCookie}=([\\w-]{43})(?:;|$)`).exec(
-    headers.cookie ?? '',
+    request.headers.cookie ?? '',
   );
-  if (known) return known[1];
+  return known ? known[1] : nameBrowser(request, response);
+}
+
+function nameBrowser({ headers }: IncomingMessage, response: ServerResponse): string {
   const name = randomBytes(32).toString('base64url');
   const year = 365 * 24 * 3600;
   const isSecure = headers['x-forwarded-proto'] === 'https';
@@ -225,7 +230,7 @@ async function readCall(
   request: IncomingMessage,
   url: URL,
   params: Record<string, string>,
-): Promise<Omit<Call, 'browser' | 'from'>> {
+): Promise<Omit<Call, 'browser' | 'from' | 'renameBrowser'>> {
   return {
     method: request.method ?? 'GET',
     path: url.pathname,

@@ -94,10 +94,22 @@ async function newPasswordCode(sandbox: Sandbox, email: string): Promise<string>
   return (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
 }
 
-async function setPassword({ address }: Sandbox, code: string, password: string): Promise<void> {
+/** Returns the place with the cookie that the browser has from then on. */
+async function setPassword(
+  { address }: Sandbox,
+  code: string,
+  password: string,
+  place: Place = {},
+): Promise<Place> {
   const body = new URLSearchParams({ code, password });
-  await fetch(`${address}/new-password`, { method: 'POST', body });
+  const answer = await fetch(`${address}/new-password`, { method: 'POST', body, headers: place });
+  return withCookie(place, answer);
 }
+
+const withCookie = (place: Place, { headers }: Response): Place => ({
+  ...place,
+  Cookie: headers.get('Set-Cookie')?.split(';')[0] ?? place['Cookie'],
+});
 
 /** The answer to a request without a session. */
 const nobody = { message: 'Nobody is logged in' };
@@ -150,7 +162,7 @@ test.describe('the operator', () => {
 
   test('lets a player in while strangers guess his password', async ({ sandbox }) => {
     const { username, email, password } = await newPlayer(sandbox);
-    const [known, renewed, stranger] = [newBrowser(), newBrowser(), newPlace()];
+    const [known, stranger] = [newBrowser(), newPlace()];
     const enter = async (place: Place, secret = password) =>
       (await logIn(sandbox, username, secret, place)).ovixResponseStatus;
     const guessFromEverywhere = () =>
@@ -167,11 +179,8 @@ test.describe('the operator', () => {
     expect(await enter({ ...newPlace(), Cookie: known['Cookie'] })).toBe('OK');
 
     await guessFromEverywhere();
-    await ask(sandbox, 'password-reset', { email });
-    const link = await mailedLink(sandbox, email);
-    const code = link.searchParams.get('code') ?? '';
-    const body = new URLSearchParams({ code, password: 'Second123' });
-    await fetch(link, { method: 'POST', body, headers: renewed });
+    const code = await newPasswordCode(sandbox, email);
+    const renewed = await setPassword(sandbox, code, 'Second123', newBrowser());
     expect(await enter(newPlace(), 'Second123')).toBe('OK');
     await guessFromEverywhere();
     expect(await enter(renewed, 'Second123')).toBe('OK');
@@ -190,6 +199,36 @@ test.describe('the operator', () => {
 
     expect((await logIn(sandbox, username, password, copy)).message).toMatch(/^Too many attempts/);
     expect((await logIn(sandbox, username, password, browser)).ovixResponseStatus).toBe('OK');
+  });
+
+  test('lets a player in with a new password though many have copied his old cookie', async ({
+    sandbox,
+  }) => {
+    const changes = {
+      'in his settings': async (username: string, password: string, browser: Place) => {
+        const { token } = await sandbox.control('player/log-in', { player: username });
+        const answer = await fetch(`${sandbox.address}/ovix/account/password`, {
+          method: 'POST',
+          headers: { ...browser, Authorization: `Bearer ${String(token)}` },
+          body: JSON.stringify({ password, newPassword: 'Second123', reNewPassword: 'Second123' }),
+        });
+        return withCookie(browser, answer);
+      },
+      'by mail': async (username: string, _password: string, browser: Place) => {
+        const code = await newPasswordCode(sandbox, `${username}@sorvanqwel.example`);
+        return setPassword(sandbox, code, 'Second123', browser);
+      },
+    };
+    for (const [way, change] of Object.entries(changes)) {
+      const { username, password } = await newPlayer(sandbox);
+      const browser = newBrowser();
+      const renewed = await change(username, password, browser);
+      const guess = () => logIn(sandbox, username, 'guess', { ...browser, ...newPlace() });
+      await Promise.all(Array.from({ length: 25 }, guess));
+
+      const { message } = await logIn(sandbox, username, 'Second123', renewed);
+      expect(message, way).toBe('');
+    }
   });
 
   test('does not compare the right password all the time either', async ({ sandbox }) => {
