@@ -187,8 +187,10 @@ function* playGame(play: Play, tiebreak: boolean): Generator<number, Side> {
   const points = { homeStat: 0, awayStat: 0 };
   const target = tiebreak ? 7 : 4;
   const { results, random, homeShare } = play;
+  // In a tie-break both sides serve.
+  const serve = tiebreak ? 0 : results.servingPlayer === 'HOME' ? 0.12 : -0.12;
   // The stronger side wins more of the games than of their points.
-  const share = 0.5 + (homeShare - 0.5) * 0.45 + (results.servingPlayer === 'HOME' ? 0.12 : -0.12);
+  const share = 0.5 + (homeShare - 0.5) * 0.45 + serve;
   for (;;) {
     const { homeStat: home, awayStat: away } = points;
     if (Math.max(home, away) >= target && Math.abs(home - away) >= 2) {
