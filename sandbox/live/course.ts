@@ -32,7 +32,6 @@ type Side = 'homeStat' | 'awayStat';
 const finalScoreSeconds = 10;
 const tennisPointSeconds = 42;
 const setPause = 90;
-const extraTimeSeconds = 300;
 const extraTimePause = 120;
 
 /** A match in which the sides are as strong as its odds expect. */
@@ -121,9 +120,10 @@ function* passMinute(play: Play, sport: rules.Halves, afterGoal: boolean): Cours
 }
 
 function* playPeriods(play: Play, sport: rules.Periods): Course {
-  const { results } = play;
+  const { results, random, homeShare, pace } = play;
   const middle = sport.periods / 2;
-  for (let period = 0; period < sport.periods || (!sport.hasDraws && isTied(play)); period++) {
+  let attacker: Side = 'homeStat';
+  for (let period = 0; period < sport.periods || (sport.extraSeconds && isTied(play)); period++) {
     const extra = period >= sport.periods;
     if (period > 0) {
       results.phase = periodKeys[period - 1].replace('PERIOD', 'PAUSE');
@@ -134,13 +134,16 @@ function* playPeriods(play: Play, sport: rules.Periods): Course {
     reset(play, 'CURRENT_PERIOD_SCORE', periodKeys[period]);
     const keys = ['CURRENT_SCORE', 'CURRENT_PERIOD_SCORE', periodKeys[period]];
     if (Number.isInteger(middle) && period < middle) keys.push('FIRST_HALF');
-    const seconds = extra ? extraTimeSeconds : sport.periodSeconds;
+    const seconds = extra ? sport.extraSeconds! : sport.periodSeconds;
     for (let left = seconds; left > 0; left -= sport.attackSeconds) {
       results.currentPhaseMinute = Math.floor((seconds - left) / 60) + 1;
       if (!sport.withoutClock) results.remainingPeriodTime = left;
       yield sport.attackSeconds * sport.stoppages;
-      const points = pickPoints(sport.chances, play.random() / play.pace);
-      if (points > 0) add(play, nextSide(play), points, ...keys);
+      // The sides take turns, and the stronger one scores more often.
+      const share = attacker === 'homeStat' ? homeShare : 1 - homeShare;
+      const points = pickPoints(sport.chances, random() / (pace * 2 * share));
+      if (points > 0) add(play, attacker, points, ...keys);
+      attacker = attacker === 'homeStat' ? 'awayStat' : 'homeStat';
     }
   }
 }

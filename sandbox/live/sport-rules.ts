@@ -20,8 +20,8 @@ export interface Periods {
   /** Points → chance that an attack brings them. */
   chances: Record<number, number>;
   withoutClock?: true;
-  /** Without it, extra time decides a tied match. */
-  hasDraws?: true;
+  /** The length of an extra time. Without it, a tied match ends as a draw. */
+  extraSeconds?: number;
 }
 
 /** Sports with sets, maps or frames. Their points are those for which the odds are made. */
@@ -60,6 +60,7 @@ export const periods: Record<string, Periods> = {
     attackSeconds: 20,
     stoppages: 1.7,
     chances: { 1: 0.108, 2: 0.433, 3: 0.13 },
+    extraSeconds: 300,
   },
   H: {
     periods: 3,
@@ -69,7 +70,6 @@ export const periods: Record<string, Periods> = {
     attackSeconds: 30,
     stoppages: 1.2,
     chances: { 1: 0.0483 },
-    hasDraws: true,
   },
   BB: {
     periods: 9,
@@ -78,7 +78,8 @@ export const periods: Record<string, Periods> = {
     middlePause: 60,
     attackSeconds: 120,
     stoppages: 1,
-    chances: { 1: 0.08, 2: 0.02 },
+    chances: { 1: 0.071, 2: 0.02 },
+    extraSeconds: 1080,
     withoutClock: true,
   },
 };

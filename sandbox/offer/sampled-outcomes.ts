@@ -70,8 +70,10 @@ function pointOutcomes(
     const first = half(one, two, left.first, firstNow);
     const second = half(three, four, left.second, secondNow);
     const whole = { home: first.home + second.home, away: first.away + second.away };
-    // Extra time: one side wins by a few points.
-    if (whole.home === whole.away && !draws) whole[one + lead / 4 > 0.5 ? 'home' : 'away'] += 4;
+    // Extra time: one side wins by a few points, in baseball by one.
+    if (whole.home === whole.away && !draws) {
+      whole[one + lead / 4 > 0.5 ? 'home' : 'away'] += Math.round(deviation / 3);
+    }
     return { whole, first, second, points: whole };
   });
 }

@@ -80,7 +80,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   B: {
     number: 3,
-    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12, edge: 0.33 },
+    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12, edge: 0.2 },
     matches: 212,
     markets: pointMarkets(4),
     liveMarkets: livePointMarkets,
@@ -146,7 +146,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BB: {
     number: 9,
-    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 2.5, edge: 0.4 },
+    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 3.2, edge: 0.5 },
     matches: 30,
     markets: pointMarkets(2),
     liveMarkets: livePointMarkets,
