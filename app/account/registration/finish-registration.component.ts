@@ -60,6 +60,8 @@ export class FinishRegistrationComponent {
   protected readonly nameFaults = { pattern: 'registration.letters_only' };
   protected readonly jmbgFaults = { pattern: 'registration.digits_only' };
   protected readonly otherNumberFaults = { pattern: 'registration.letters_and_digits_only' };
+  /** Of a chosen date. An empty field has the same fault. */
+  protected readonly birthdayFaults = { noDateOfBirthMatch: 'registration.adults_only' };
   protected readonly streetFaults = {
     required: 'register.err_username_is_null',
     errorStreetName: 'registration.street_wrong',

@@ -11,6 +11,7 @@ import { FormFieldComponent } from '../../shared/fields/form-field.component';
       [label]="label()"
       [control]="control()"
       [message]="message()"
+      [faultTexts]="faultTexts()"
     >
       <button
         type="button"
@@ -53,6 +54,7 @@ export class PickFieldComponent {
   readonly label = input.required<string>();
   readonly control = input.required<AbstractControl>();
   readonly message = input('');
+  readonly faultTexts = input<Partial<Record<string, string>>>({});
   /** The chosen value in words. */
   readonly text = input.required<string>();
   readonly icon = input('icon-default-sm icon-arrow-down');
