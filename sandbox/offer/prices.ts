@@ -49,7 +49,8 @@ export function price(markets: Market[], forecasts: Partial<Record<LiveCounted, 
 function valuesOf({ values }: Lines, { outcomes, chances }: Forecast): number[] {
   if (Array.isArray(values)) return values;
   const mean = outcomes.reduce((sum, outcome, at) => sum + chances[at] * values.of(outcome), 0);
-  const middle = Math.round(mean) + 0.5;
+  // Multiples of the step, so that a running match keeps its lines when the average moves a little.
+  const middle = Math.round(mean / values.step) * values.step + 0.5;
   return Array.from(
     { length: values.count },
     (_, place) => middle + (place - (values.count - 1) / 2) * values.step,

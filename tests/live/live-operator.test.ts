@@ -10,6 +10,7 @@ import { newBettor, orderOf, type Bettor } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const homeWin = 1;
+const totalPoints = 10;
 const restOfMatch = 190;
 const nextGoal = 193;
 
@@ -33,6 +34,13 @@ function liveOrder(code: number, tipType: number, odd: number) {
   const order = orderOf([code], [odd], 100);
   order.slip.matches[0].picks = [{ code: tipType, live: true, odd }];
   return order;
+}
+
+/** A match that begins at the time 0. */
+function matchOf(sport: string): RunningMatch {
+  const competition = competitions.find((one) => one.sport === sport)!;
+  const teams = { home: 'One', away: 'Two' };
+  return new RunningMatch({ id: 7, matchCode: 7, competition, ...teams, kickOffTime: 0 });
 }
 
 test.afterEach(({ sandbox }) => sandbox.restore());
@@ -190,9 +198,7 @@ test('bets on the rest of a match count from the score at the moment of the sale
 
 for (const sport of ['TT', 'CS', 'ES']) {
   test(`no odd stays so high that its ticket could be sold at a profit: ${sport}`, async () => {
-    const competition = competitions.find((one) => one.sport === sport)!;
-    const teams = { home: 'One', away: 'Two' };
-    const match = new RunningMatch({ id: 7, matchCode: 7, competition, ...teams, kickOffTime: 0 });
+    const match = matchOf(sport);
     let highest = 0;
     for (let time = 0; !match.isOver; time += 1000) {
       if (!match.playUntil(time) && !match.odds.isDue(time)) continue;
@@ -211,3 +217,21 @@ for (const sport of ['TT', 'CS', 'ES']) {
     expect(highest).toBeLessThanOrEqual(1.1);
   });
 }
+
+test('a pick on the total points of a basketball match stays open over the next baskets', () => {
+  const match = matchOf('B');
+  const openLines = (minute: number) => {
+    match.playUntil(minute * 60_000);
+    match.followPlay(minute * 60_000);
+    const lines = Object.entries(match.odds.told[totalPoints]);
+    return lines.filter(([, odd]) => odd > 0).map(([line]) => line);
+  };
+
+  const minutes = Array.from({ length: 15 }, (_, minute) => openLines(minute));
+  const kept = minutes
+    .slice(1)
+    .map((lines, place) => lines.filter((line) => minutes[place].includes(line)).length);
+
+  // Of five lines, only the outermost one may go within a minute.
+  expect(Math.min(...kept)).toBeGreaterThanOrEqual(4);
+});
