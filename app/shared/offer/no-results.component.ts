@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { reportFirstScreen } from '../after-first-screen';
 import { FilterParamsImplService } from './filter-params-impl.service';
 
 /** Shown in place of leagues without matches. Mostly the time filter has removed them. */
@@ -25,4 +26,8 @@ export class NoResultsComponent {
 
   /** What has no matches. Needed where the page goes on with others. */
   readonly name = input('');
+
+  constructor() {
+    reportFirstScreen();
+  }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
 import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { ownAnnex } from '../../../platform/offer/filter-params';
@@ -7,7 +7,6 @@ import { PrematchService } from '../../../platform/offer/prematch.service';
 import type { SportInfo } from '../../../platform/start-up/sport-info';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { SportBlocksComponent } from '../../../prematch/pages/sport-blocks/sport-blocks.component';
-import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -57,9 +56,6 @@ export class LiveUpcomingComponent {
   constructor() {
     this.list.load();
     inject(ListRenewalService).renew(this.list, () => this.list.get());
-    effect(() => {
-      if (this.list.get() && this.blocks().length === 0) reportFirstScreen();
-    });
   }
 
   /** Always those of all sports, so that a tap on a sport shows its matches at once. */
