@@ -16,13 +16,14 @@ import type {
 } from '@ionic/core';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { awaitedPart } from '../client-parts';
+import { currentOpener, returnFocusTo } from '../focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { ignoreSecondTap, ignoreSecondTapAfter } from '../taps/ignore-second-tap';
 import { belongToPage } from './belong-to-page';
+import { leaveFocusInPage, reachByTab } from './card-focus';
 import { closeForNextPlayer } from './close-for-next-player';
 import type { DialogHistoryService } from './dialog-history.service';
-import { currentOpener, leaveFocusInPage, reachByTab, returnFocusTo } from './focus-return';
 import { releasePageAfter } from './release-page';
 import { shownCovers } from './shown-covers';
 

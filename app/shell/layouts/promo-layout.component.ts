@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
+import { carryFocus } from '../../shared/focus-guide';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { isWayBack } from '../page-stack/is-way-back';
-import { carryFocus } from '../page-stack/page-focus';
 import { PageStack } from '../page-stack/page-stack';
 import { PageLayout } from './page-layout';
 import { ReadingPlaceService } from './reading-place.service';

@@ -13,9 +13,9 @@ import {
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject } from 'rxjs';
+import { carryFocus } from '../../shared/focus-guide';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { isWayBack } from './is-way-back';
-import { carryFocus } from './page-focus';
 import { PageNotices } from './page-notices';
 
 interface View {

@@ -1,0 +1,166 @@
+import type { Overlay } from './dialogs/close-on-back-key';
+import { isUncovered } from './dialogs/shown-covers';
+import { findHeading } from './find-heading';
+import { focusInPlace, focusInView } from './focus-in-view';
+import { isFocusLost } from './is-focus-lost';
+
+/*
+ * A page that is left and a dialog that closes take the focus with them, and a keyboard or a screen reader would
+ * begin again at the top of the window. It goes on at the first of these places:
+ *
+ * 1. Where the player goes by himself: his next choice ends each search for a place, and so does a focus that he moves.
+ * 2. On the page that he has gone to: at its heading, or on the way back at the link that he had followed.
+ * 3. At what had opened the dialog.
+ * 4. At the heading nearest to that: never at another control, where the next Enter could move money.
+ *
+ * So a page takes the focus from the link that led there, and from where a dialog has just led it. A dialog leads only
+ * a focus that is lost.
+ */
+
+/** The link or button that was chosen last. It may go with its page, which must not be held. */
+interface Choice {
+  /** Without a pointer, as a keyboard or a screen reader does. */
+  isByKeyboard: boolean;
+  /** The link or button itself, and later the place to which the focus was led from it. */
+  place?: WeakRef<Element>;
+  /** All that stood around it, from the inside out. */
+  around: WeakRef<Element>[];
+}
+
+let choice: Choice = { isByKeyboard: false, around: [] };
+document.addEventListener(
+  'click',
+  ({ detail, target }) => {
+    const chosen = (target as Element).closest('a, button');
+    if (!chosen) return;
+    const around = lineFrom(chosen.parentElement).map((part) => new WeakRef(part));
+    choice = { isByKeyboard: detail === 0, place: new WeakRef(chosen), around };
+  },
+  true,
+);
+
+const pauseMs = 100;
+/** What is expected has mostly come by then: a followed link, a main heading, or the answer to a choice in a dialog. */
+const patienceMs = 1000;
+/** After this time the player has begun to read elsewhere. */
+const longestWaitMs = 5000;
+
+/** Tries again until it has found a place, or the player has gone on by himself. */
+async function search(hasFound: (waited: number) => boolean): Promise<void> {
+  const lastChoice = choice;
+  for (let waited = 0; waited < longestWaitMs; waited += pauseMs) {
+    const isMoved = !isFocusLost() && document.activeElement !== choice.place?.deref();
+    if (isMoved || choice !== lastChoice || hasFound(waited)) return;
+    await new Promise((resolve) => setTimeout(resolve, pauseMs));
+  }
+}
+
+function leadTo(place: HTMLElement | undefined, focus = focusInView): boolean {
+  if (!place || !isUncovered(place)) return false;
+  focus(place);
+  choice.place = new WeakRef(place);
+  return true;
+}
+
+/** Page or layout → what had the focus when it was left. It may stand beside the page, as the account's menu does. */
+const leftElements = new WeakMap<Element, HTMLElement | null>();
+let shownPath = '';
+
+/** Call this before the change of page, and the returned function after it. A finger or mouse needs no focus. */
+export function carryFocus(
+  leaving: Element | undefined,
+  entering: Element,
+): (isWayBack: boolean) => void {
+  const isSamePage = leaving === entering;
+  if (leaving) leftElements.set(leaving, isSamePage ? null : document.querySelector(':focus'));
+  const formerPath = shownPath;
+  return (isWayBack) => {
+    shownPath = location.pathname;
+    if (!choice.isByKeyboard || (isSamePage && isFocusKept(entering))) return;
+    const left = isWayBack ? leftElements.get(entering) : undefined;
+    const leftPath = isWayBack && formerPath !== shownPath ? formerPath : undefined;
+    void search((waited) => {
+      // The layouts of the desktop are made anew, and with them their links.
+      const link = left?.checkVisibility() ? left : leftPath && findLink(leftPath);
+      if (link) return leadTo(link);
+      if (waited >= patienceMs) return leadTo(findNearHeading(entering), focusInPlace);
+      return !leftPath && leadTo(findHeading(entering, 'h1'), focusInPlace);
+    });
+  };
+}
+
+/**
+ * A button that only changes what its page shows keeps the focus: the next choice may follow. After such a choice in a
+ * dialog, the dialog gives the focus back.
+ */
+const isFocusKept = (page: Element): boolean =>
+  !isUncovered(page) || (document.activeElement?.closest('button')?.checkVisibility() ?? false);
+
+const findLink = (path: string): HTMLElement | undefined =>
+  [...document.links].find(
+    (one): one is HTMLAnchorElement =>
+      one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
+  );
+
+/** Dialog → what opened it and all that stands around that, from the inside out. */
+const openers = new WeakMap<Element, Element[]>();
+
+function lineFrom(element: Element | null): Element[] {
+  const line: Element[] = [];
+  for (let part = element; part; part = part.parentElement) {
+    line.push(part);
+    // Around a dialog stands what has opened it.
+    const opener = openers.get(part);
+    if (opener) return [...line, ...opener];
+  }
+  return line;
+}
+
+/**
+ * The place from which a dialog is opened now. Call it before the dialog is created: later, the dialog that it
+ * replaces may already have closed. A button that has sent something is disabled and has lost the focus. It does not
+ * get it back with the answer: a second Enter would send the same again.
+ */
+export function currentOpener(): Element[] {
+  const { activeElement, body } = document;
+  if (activeElement && activeElement !== body && isUsable(activeElement))
+    return lineFrom(activeElement);
+  return [...choice.around.flatMap((part) => part.deref() ?? []), body];
+}
+
+export function returnFocusTo(opener: Element[], overlay: Overlay): void {
+  openers.set(overlay, opener);
+  const goOn = (waited: number) => {
+    const place = isFocusLost() ? findNear(opener) : undefined;
+    // A page that knows a better place than a heading comes first.
+    if (place && (waited || isControl(place))) leadTo(place);
+    // What the player has done in the dialog may take this place away a moment later.
+    return waited >= patienceMs;
+  };
+  void overlay.onDidDismiss().then(() => search(goOn));
+}
+
+function findNear(opener: Element[]): HTMLElement | undefined {
+  for (const part of opener) {
+    const found = isControl(part) ? findTwin(part) : findNearHeading(part);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+/** The registration changes the page behind it, where another header has the same button. */
+function findTwin(control: Element): HTMLElement | undefined {
+  const twins = control.id ? document.querySelectorAll(`#${CSS.escape(control.id)}`) : [];
+  return [control, ...twins].find(isUsable) as HTMLElement | undefined;
+}
+
+/** On the phone, the title of a page to read is no main heading. */
+function findNearHeading(part: Element): HTMLElement | undefined {
+  if (!part.checkVisibility()) return undefined;
+  return findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
+}
+
+const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 0;
+
+const isUsable = (element: Element): boolean =>
+  element.checkVisibility() && !element.matches(':disabled');
