@@ -62,8 +62,11 @@ function leadTo(place: HTMLElement | undefined, focus = focusInView): boolean {
   return true;
 }
 
-/** Page or layout → what had the focus when it was left. It may stand beside the page, as the account's menu does. */
-const leftElements = new WeakMap<Element, HTMLElement | null>();
+/**
+ * Page or layout → what had the focus when it was left. It may stand beside the page, as the account's menu does, or in a
+ * page of the layout that is gone by now and must not be held.
+ */
+const leftElements = new WeakMap<Element, WeakRef<HTMLElement>>();
 let shownPath = '';
 
 /** Call this before the change of page, and the returned function after it. A finger or mouse needs no focus. */
@@ -72,12 +75,14 @@ export function carryFocus(
   entering: Element,
 ): (isWayBack: boolean) => void {
   const isSamePage = leaving === entering;
-  if (leaving) leftElements.set(leaving, isSamePage ? null : document.querySelector(':focus'));
+  const focused = isSamePage ? null : document.querySelector<HTMLElement>(':focus');
+  if (leaving && focused) leftElements.set(leaving, new WeakRef(focused));
+  else if (leaving) leftElements.delete(leaving);
   const formerPath = shownPath;
   return (isWayBack) => {
     shownPath = location.pathname;
     if (!choice.isByKeyboard || (isSamePage && isFocusKept(entering))) return;
-    const left = isWayBack ? leftElements.get(entering) : undefined;
+    const left = isWayBack ? leftElements.get(entering)?.deref() : undefined;
     const leftPath = isWayBack && formerPath !== shownPath ? formerPath : undefined;
     void search((waited) => {
       // The layouts of the desktop are made anew, and with them their links.
