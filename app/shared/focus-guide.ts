@@ -160,10 +160,8 @@ function findTwin(control: Element): HTMLElement | undefined {
 }
 
 /** On the phone, the title of a page to read is no main heading. */
-function findNearHeading(part: Element): HTMLElement | undefined {
-  if (!part.checkVisibility()) return undefined;
-  return findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
-}
+const findNearHeading = (part: Element): HTMLElement | undefined =>
+  findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
 
 const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 0;
 
