@@ -1,4 +1,6 @@
 import type { PasswordChange } from '../../app/platform/account/account-requests.ts';
+import type { PasswordReply } from '../../app/platform/account/player-records.ts';
+import type { SessionTokens } from '../../app/platform/base/session/session-tokens.ts';
 import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
@@ -15,7 +17,7 @@ const texts = {
 
 /** A logged-in player changes his password. */
 export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
-  const { passwordAttempts, players } = accounts;
+  const { passwordAttempts, players, sessions } = accounts;
   /** For each session, so that a thief with one of them cannot keep the player from ending it with a new password. */
   const attempts = new AttemptLimit(clock, 5, 20_000);
   /**
@@ -24,14 +26,14 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
    */
   const changes = new AttemptLimit(clock, 3, 3_600_000);
 
-  /** Changes the password, and ends all other sessions of the player. */
-  api.post<PasswordChange>('/ovix/account/password', async (call) => {
+  /** Changes the password, and ends all other sessions of the player. This one gets other tokens. */
+  api.post<PasswordChange>('/ovix/account/password', async (call): Promise<PasswordReply> => {
     const player = players.caller(call);
     const { uuid } = player;
     const session = bearer(call);
     const newPassword = text(call.body, 'newPassword');
     const refuse = (reason: keyof typeof texts) =>
-      refused(inLanguage(texts[reason], call.language));
+      refused<SessionTokens>(inLanguage(texts[reason], call.language));
 
     if (!isStrong(newPassword)) return refused(inLanguage(weakPassword, call.language));
     if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
@@ -45,8 +47,8 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     const changeWait = changes.take(uuid);
     if (changeWait > 0) return refused(inLanguage(tooOften(changeWait), call.language));
     attempts.clear(session);
-    players.changePassword(uuid, passwordHash, call);
+    players.changePassword(uuid, passwordHash, session);
     passwordAttempts.renew(player, call);
-    return accepted(inLanguage(texts.changed, call.language));
+    return accepted(inLanguage(texts.changed, call.language), sessions.renew(session));
   });
 }

@@ -176,12 +176,12 @@ export class Players {
 
   /**
    * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
-   * password or read his mails. When the player was logged in while he changed it, the session of his request goes on.
+   * password or read his mails. When the player was logged in while he changed it, the session `except` goes on.
    */
-  changePassword(uuid: string, passwordHash: string, call?: Pick<Call, 'headers'>): void {
+  changePassword(uuid: string, passwordHash: string, except?: string): void {
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
     this.oneTimeCodes.withdraw(uuid);
-    this.endSessions(uuid, call && bearer(call));
+    this.endSessions(uuid, except);
     for (const listener of this.passwordListeners) listener(uuid);
   }
 

@@ -3,6 +3,7 @@ import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { changePage, expect, isDesktop, test } from '../client.ts';
+import { sessionField } from '../flow-session.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
@@ -86,7 +87,7 @@ async function openPasswordForm(page: Page): Promise<void> {
   await expect(page.getByLabel('Trenutna lozinka')).toBeVisible();
 }
 
-test('a new password ends the other sessions of the player, not this one', async ({
+test('a new password keeps the player logged in, but nobody who has copied his session', async ({
   page,
   sandbox,
 }) => {
@@ -94,7 +95,11 @@ test('a new password ends the other sessions of the player, not this one', async
   const { username, password } = await sandbox.control('player/create');
   const other = await sandbox.control('player/log-in', { player: username });
   const path = isDesktop() ? '/sr/profile-details' : '/sr/change-password';
-  await page.goto(await loggedIn(sandbox, username, path));
+  const address = await loggedIn(sandbox, username, path);
+  const copied = JSON.parse(
+    new URLSearchParams(address.split('?')[1]).get(sessionField)!,
+  ) as object;
+  await page.goto(address);
   await openPasswordForm(page);
   const save = page.getByRole('button', { name: 'Sačuvaj' });
   const alert = page.getByRole('alertdialog', { name: 'Promena lozinke' });
@@ -112,11 +117,10 @@ test('a new password ends the other sessions of the player, not this one', async
   await page.getByLabel('Trenutna lozinka').fill(String(password));
   await save.click();
   await expect(alert).toContainText('Lozinka je promenjena.');
-  const isAlive = async ({ token }: Record<string, unknown>) => {
-    const headers = { Authorization: `Bearer ${String(token)}` };
-    return (await fetch(`${sandbox.address}/ovix/account/player`, { headers })).ok;
-  };
-  expect(await isAlive(other)).toBe(false);
+  for (const { token } of [other, copied] as { token: string }[]) {
+    const headers = { Authorization: `Bearer ${token}` };
+    expect((await fetch(`${sandbox.address}/ovix/account/player`, { headers })).status).toBe(401);
+  }
   await page.reload();
   await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });

@@ -203,10 +203,11 @@ test.describe('a withdrawal', () => {
 
       await player.ask('account/password', { password: 'Demo1234', ...passwords });
 
-      expect(await account(player)).toEqual([1000, 0]);
+      const owner = await bettorNamed(sandbox, player.username);
+      expect(await account(owner)).toEqual([1000, 0]);
       const body = new URLSearchParams({ withdrawal: code!, answer: 'paid' });
       await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
-      expect(await account(player)).toEqual([1000, 0]);
+      expect(await account(owner)).toEqual([1000, 0]);
     }
   });
 

@@ -77,6 +77,12 @@ export class AuthStateService {
     this.change(null);
   }
 
+  /** The session with the token `former` goes on with other tokens, unless it has ended meanwhile. */
+  renew(former: string, { token, utkn }: SessionTokens): void {
+    const session = this.session.get();
+    if (session?.token === former) this.change({ ...session, token, utkn });
+  }
+
   /**
    * Ends the session when the server no longer knows its token. A late answer to an older
    * token changes nothing.
