@@ -28,6 +28,7 @@ const accountField =
 export function blinkingDomain(operator: Operator): void {
   const { accounts, api, configuration } = operator;
   const { bankAccounts, oneTimeCodes, players } = accounts;
+  const checksAccounts = () => isOn('enableBankAccountBlinkingVerification', configuration);
 
   function settle(player: string, status: Player['blinking']): void {
     players.change(player, (stored) => {
@@ -67,7 +68,7 @@ export function blinkingDomain(operator: Operator): void {
       'Blinking',
       `<form method="post" action="/blinking">
         ${hidden.join('\n')}
-        ${isOn('enableBankAccountBlinkingVerification', configuration) ? accountField : ''}
+        ${checksAccounts() ? accountField : ''}
         <button name="outcome" value="COMPLETED">Finish</button>
         <button name="outcome" value="PENDING">Leave pending</button>
       </form>`,
@@ -78,7 +79,7 @@ export function blinkingDomain(operator: Operator): void {
     if (!player) throw new Refusal(403, 'The address is used or too old');
     const outcome = text(body, 'outcome') === 'COMPLETED' ? 'COMPLETED' : 'PENDING';
     settle(player, outcome);
-    const account = optional(text, body, 'account');
+    const account = checksAccounts() && optional(text, body, 'account');
     if (account && outcome === 'COMPLETED' && !findFault(operator, player, account)) {
       bankAccounts.set(player, account, 'VERIFIED');
       accounts.notify(player, bankAccountNews(account, true));

@@ -122,6 +122,14 @@ export function documentsDomain(operator: Operator): void {
     }
   }
 
+  // A thief who knew the old password may have named his own bank account.
+  players.onNewPassword((player) => {
+    const isOpen = ({ approved, accountNumber }: StoredDocument) =>
+      approved === null && accountNumber !== null;
+    for (const document of documents.of(player).filter(isOpen)) judge(document, false);
+    bankAccounts.doubt(player);
+  });
+
   /** Sends a document that proves who the player is, or that a bank account is his. */
   api.post<DocumentUpload>('/ovix/account/documents', (call): OvixResponse => {
     const { uuid } = players.caller(call);

@@ -580,6 +580,28 @@ test('a refused document leaves the earlier proof alone, and the player hears of
   ]);
 });
 
+test('after a new password no bank account of a thief is verified or chosen', async ({
+  sandbox,
+}) => {
+  const { ask: askAs, username } = await newBettor(sandbox);
+  const verified = { number: '160000000012345557', status: 'VERIFIED' };
+  await sandbox.control('bank-account/set', { player: username, ...verified });
+  const document = { documentType: 'CC', accountNumber: '160000000012345654' };
+  await askAs('account/documents', { base64: '/9j/AAAA', ...document });
+
+  await setPassword(
+    sandbox,
+    await newPasswordCode(sandbox, `${username}@sorvanqwel.example`),
+    'Second123',
+  );
+  await sandbox.control('document/judge', { player: username, approved: true });
+
+  const { ask: askAsOwner } = await bettorNamed(sandbox, username);
+  expect((await askAsOwner<{ data: object[] }>('account/bank-accounts')).data).toEqual([
+    { bankAccount: verified.number, verificationStatus: 'VERIFIED', verificationTime: null },
+  ]);
+});
+
 test.describe('a limit of the player’s own', () => {
   const bet = async (sandbox: Sandbox, bettor: Bettor, payin: number) =>
     bettor.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], payin));
