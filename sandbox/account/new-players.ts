@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type {
   FullUserForm,
   MailRequest,
@@ -50,6 +51,10 @@ const texts = {
   finished: {
     sr: 'Registracija je završena. Želimo Vam sreću!',
     en: 'Your registration is complete. Good luck!',
+  },
+  finishedBefore: {
+    sr: 'Ovaj nalog već ima lične podatke. Ako nisu Vaši, pozovite podršku.',
+    en: 'This account has personal data already. If it is not yours, call our support.',
   },
 } satisfies Record<string, Localised>;
 
@@ -226,13 +231,15 @@ function takeSecondStep(
     faults['personalNumber'] = texts.personalNumberTaken;
   }
   if (Object.keys(faults).length > 0) return refuse(faults, call.language);
-  // The same form may arrive twice, when its first answer got lost.
   if (player.registrationStatus === 1) {
     players.change(player.uuid, (stored) => {
       stored.registrationStatus = null;
       stored.documentStatus = 0;
       Object.assign(stored.details, details);
     });
+  } else if (!isDeepStrictEqual({ ...player.details, ...details }, player.details)) {
+    // The same form may arrive twice, when its first answer got lost. But nobody may believe that this one counts.
+    return refused(inLanguage(texts.finishedBefore, call.language));
   }
   return accepted(inLanguage(texts.finished, call.language));
 }

@@ -523,6 +523,24 @@ test('a personal number has one player, however it is written', async ({ sandbox
   ).toMatchObject({ data: { isTaken: true } });
 });
 
+test('a second step that arrives late is told that other data counts', async ({ sandbox }) => {
+  const { username } = await newPlayer(sandbox, { registrationStatus: 1 });
+  const { token } = await sandbox.control('player/log-in', { player: username });
+  const finish = async (firstname: string) => {
+    const person = { firstname, lastname: 'Lee', country: 'DE', personalNumber: 'T22000129' };
+    const home = { city: 'Ulm', street: 'Ring', streetNumber: '1', phoneNumber: '+4915123456789' };
+    const birth = { gender: 'F', birthDay: 1, birthMonth: 2, birthYear: 1990 };
+    const form = { ...person, ...home, ...birth };
+    return (await ask(sandbox, 'registration/second-step', form, String(token))).ovixResponseStatus;
+  };
+
+  expect([await finish('Ann'), await finish('Ann'), await finish('Eve')]).toEqual([
+    'OK',
+    'OK',
+    'ERROR',
+  ]);
+});
+
 test('who sets a password by mail has proven his address', async ({ sandbox }) => {
   const { email, username } = await newPlayer(sandbox, { activated: false });
 
