@@ -63,9 +63,13 @@ describe('the choice about cookies', () => {
     expect(started).toEqual(['tagManager']);
   });
 
-  it('is not asked for, and changes nothing, where the operator does not want it', async () => {
-    const { cookiesPolicyService, allowed } = visit('false');
+  it('is not asked for where the operator does not want it, but a "no" in the policy counts', async () => {
+    const { cookiesPolicyService, openPolicy, allowed } = visit('false');
     expect(await cookiesPolicyService.showCookiesConsentPopup()).toBe(false);
     expect(allowed()).toEqual(trackers);
+    expect(openPolicy().map(({ checked }) => checked)).toEqual([true, true, false]);
+
+    openPolicy()[0].click();
+    expect(allowed()).toEqual(['sportradar', 'clickDimension']);
   });
 });

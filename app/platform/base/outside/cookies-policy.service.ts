@@ -60,9 +60,9 @@ export class CookiesPolicyService {
     }
   }
 
-  /** Whether this provider may learn what the player does. Without an answer it may not. */
+  /** Whether this provider may learn what the player does. */
   allows(tracker: Tracker): boolean {
-    return !this.isAsked() || this.isTicked(trackerBoxes[tracker]);
+    return this.isTicked(trackerBoxes[tracker]);
   }
 
   /** Emits once, as soon as the tracker is allowed. */
@@ -74,15 +74,16 @@ export class CookiesPolicyService {
     );
   }
 
-  /** The question is only for browsers. Elsewhere, or when the operator does not ask it, all trackers run. */
+  /** The question is only for browsers. */
   private isAsked(): boolean {
     const isWanted = isOn('showCookiesConsent');
     return isWanted && !isTerminalPage && !nativeShell()?.isNativePlatform();
   }
 
+  /** Without a choice of the visitor, a box is ticked once he has agreed, or where he is not asked. */
   private isTicked(box: string): boolean {
     const { given, choices } = this.consent.get();
-    return choices[box] ?? given;
+    return choices[box] ?? (given || !this.isAsked());
   }
 
   private read(): Consent {
