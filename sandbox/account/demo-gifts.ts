@@ -21,14 +21,14 @@ export const demoGifts = (now: number): GrantedGift[] => [
     bonuses: [
       {
         id: 1,
-        title: { sr: '50% za fudbalske tikete', en: '50% for football tickets' },
+        title: { sr: `50% kao ${shortBrandName} bonus`, en: `50% as ${shortBrandName} bonus` },
         bonusPercent: 50,
         maxBonus: 5000,
         accountType: 'FB',
       },
       {
         id: 2,
-        title: { sr: '30% za sve sportove', en: '30% for all sports' },
+        title: { sr: '30% u novcu', en: '30% in cash' },
         bonusPercent: 30,
         maxBonus: 500,
       },
@@ -45,8 +45,8 @@ export const demoGifts = (now: number): GrantedGift[] => [
     giftType: 'BT',
     name: { sr: 'Bonus za najjače lige', en: 'Bonus for the strongest leagues' },
     description: {
-      sr: `${shortBrandName} bonus od 300 RSD za jednu od ovih liga.`,
-      en: `${shortBrandName} bonus of 300 RSD for one of these leagues.`,
+      sr: `${shortBrandName} bonus od 300 RSD. Poklon Vas vodi do ovih liga.`,
+      en: `${shortBrandName} bonus of 300 RSD. The gift leads you to these leagues.`,
     },
     isFor: 'leagues',
     bonuses: [

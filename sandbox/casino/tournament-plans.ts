@@ -96,7 +96,7 @@ export const tournamentPlans: TournamentPlan[] = [
   },
   {
     id: '105',
-    name: { sr: 'Noć sedmica', en: 'Night of the sevens' },
+    name: { sr: 'Parada sedmica', en: 'Parade of sevens' },
     picture: 'tournament-sevens',
     games: ['burning-sevens', 'fruit-line'],
     fundPerRound: 100_000,
@@ -120,7 +120,7 @@ export const tournamentPlans: TournamentPlan[] = [
   },
   {
     id: '107',
-    name: { sr: 'Nedelja bakare', en: 'Baccarat week' },
+    name: { sr: 'Dani bakare', en: 'Baccarat days' },
     picture: 'tournament-cards',
     games: ['baccarat', 'baccarat-salon'],
     fundPerRound: 80_000,
