@@ -172,8 +172,8 @@ const pages: Record<string, Tags> = {
   'express-ticket-status': {
     title: { sr: 'Provera ekspres tiketa', en: 'Express ticket check' },
     description: {
-      sr: 'Saznajte da li je Vaš ekspres tiket uplaćen.',
-      en: 'Learn whether your express ticket has been paid.',
+      sr: 'Pronađite sačuvan ekspres tiket po šifri i uplatite ga.',
+      en: 'Find a saved express ticket by its code, and place it.',
     },
   },
   'external-link/promo-page': {
