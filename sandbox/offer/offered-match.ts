@@ -1,6 +1,6 @@
 import { isClosedForKickOff } from '../../app/platform/offer/kick-off.ts';
 import type { BetMap } from '../../app/platform/offer/offer-records.ts';
-import { NO_SPECIAL_VALUE, specialValueKey } from '../../app/platform/offer/special-value.ts';
+import { specialValueKey } from '../../app/platform/offer/special-value.ts';
 import { seededRandom } from '../server/random.ts';
 import { marketsOf, strengthsOf } from './strengths.ts';
 import { hasPlayers, playedId } from './companions.ts';
@@ -130,7 +130,7 @@ export class OfferedMatch {
       return calculated;
     }
     const odds = firstOdds(calculated, peculiarities?.odds ?? Infinity);
-    if (competition.conditions) for (const tipType of resultTipTypes) raise(odds, tipType);
+    if (competition.conditions) raise(odds);
     for (const [tipType, lines] of own) {
       odds[Number(tipType)] = { ...odds[Number(tipType)], ...lines };
     }
@@ -138,14 +138,16 @@ export class OfferedMatch {
   }
 }
 
-/** Only these picks have higher odds in a bonus tip. */
-const resultTipTypes = [1, 2, 3];
-/** So much higher. A part of the margin must be left: the bonus for many matches on a ticket comes on top. */
-const bonus = 1.03;
+/**
+ * So much higher are the odds of a bonus tip. With less, some would be the same after rounding. With more, the bonus for
+ * many matches on a ticket could use up the margin.
+ */
+const bonus = 1.025;
 
-function raise(odds: Odds, tipType: number): void {
-  const odd = odds[tipType]?.[NO_SPECIAL_VALUE];
-  if (odd) odds[tipType] = { [NO_SPECIAL_VALUE]: rounded(odd * bonus) };
+function raise(odds: Odds): void {
+  for (const lines of Object.values(odds)) {
+    for (const [line, odd] of Object.entries(lines)) lines[line] = rounded(odd * bonus);
+  }
 }
 
 function firstOdds(odds: Odds, count: number): Odds {

@@ -13,6 +13,7 @@ import { findMainLine } from '../../app/platform/offer/special-value.ts';
 import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { readTicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import { LiveOffer } from '../../sandbox/live/live-offer.ts';
+import { mainMatchCodeOf } from '../../sandbox/offer/companions.ts';
 import { fixturesOfDay } from '../../sandbox/offer/fixtures.ts';
 import { Offer } from '../../sandbox/offer/offer.ts';
 import { OfferedMatch } from '../../sandbox/offer/offered-match.ts';
@@ -117,6 +118,18 @@ test('a bonus tip has the players of its match', async ({ sandbox }) => {
   const players = await playersOf(sandbox, matchCode);
   expect(players).toHaveLength(5);
   expect(players).toEqual(await playersOf(sandbox, mainMatchCode!));
+});
+
+test('each odd of a bonus tip is higher than the usual one', () => {
+  const offer = new Offer(new Clock(), () => undefined);
+  const pairs = offer.bonusTips().flatMap(({ fixture, odds }) => {
+    const usual = offer.find(mainMatchCodeOf(fixture)!)!.odds;
+    return Object.entries(odds).flatMap(([tipType, lines]) =>
+      Object.entries(lines).map(([line, odd]) => ({ odd, usual: usual[Number(tipType)][line] })),
+    );
+  });
+  expect(pairs.length).toBeGreaterThan(10_000);
+  expect(pairs.filter(({ odd, usual }) => !(odd > usual))).toEqual([]);
 });
 
 test('tickets of bonus tips cost more than they pay back, also with the bonus for many matches', async ({
