@@ -54,7 +54,7 @@ const exefeedTickets: Record<string, ExefeedTicket> = {
     bets: [
       {
         round: 20_417,
-        selectedNumbers: '3, 9, 21, 34, 50',
+        selectedNumbers: '3, 9, 21, 34, 50, 62',
         fixes: '3',
         systems: '3/5',
         number_of_combinations: 10,
@@ -69,7 +69,7 @@ const exefeedTickets: Record<string, ExefeedTicket> = {
       ticket_id: '480300118',
       amount: 150,
       ticket_code: 'VG-4803-0118',
-      max_payout: 900,
+      max_payout: 415,
       ccy: 'RSD',
     },
     bets: [
