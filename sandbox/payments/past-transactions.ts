@@ -164,15 +164,17 @@ function movementOf(player: string, past: PastTransaction, now: number): PastMov
 }
 
 function moneyOf(ticket: StoredTicket, now: number): PastMovement[] {
-  const { uuid, player, payer, payin, win, created, state, systems } = ticket;
+  const { uuid, player, payer, payin, win, created, state, systems, extras } = ticket;
   if (state === 'refused') return [];
   const [stake, account] = [toHundredths(payin), accountOf(ticket)];
+  const added = toHundredths(extras?.payinBonus ?? 0);
   const movement = { player, account, time: created, details: { ticketUUID: uuid } };
   const kickOffs = systems.flatMap(({ matches }) => matches.map((match) => match.kickOffTime));
   const ended = Math.min(Math.max(...kickOffs) + 2 * hour, now - hour / 4);
   return [
     ...(payer === 'gift' ? [{ ...movement, amount: stake, type: 'BON' }] : []),
     { ...movement, amount: -stake, type: 'BET' },
+    ...(added > 0 ? [{ ...movement, amount: added, type: 'BON' }] : []),
     ...(win > 0 ? [{ ...payoutOf(ticket), time: ended }] : []),
   ];
 }
