@@ -247,7 +247,7 @@ const sent: Record<WithdrawalMethod, (amount: number) => Localised> = {
     en: `We have received your request for ${money(toAmount(amount))}. The money reaches your bank within three working days.`,
   }),
   'betting-shop': (amount) => ({
-    sr: `Vaš zahtev za isplatu ${money(toAmount(amount))} u uplatnom mestu je primljen. Kod je i u Vašim obaveštenjima.`,
+    sr: `Vaš zahtev za isplatu ${money(toAmount(amount))} na uplatnom mestu je primljen. Kod je i u Vašim obaveštenjima.`,
     en: `We have received your request for ${money(toAmount(amount))} at a betting shop. The code is among your notifications as well.`,
   }),
   atm: (amount) => ({
