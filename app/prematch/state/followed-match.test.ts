@@ -11,25 +11,16 @@ import { findRepeated } from '../../platform/ticket/slip-checks';
 import { TicketService } from '../../platform/ticket/ticket.service';
 import { OddComponent } from '../pages/odd/odd.component';
 import { FollowedMatch } from './followed-match';
+import { prematchMatch } from './prematch-match.fixture';
 
 const second = 1000;
 
-function matchOf(fields: Partial<PrematchMatch> = {}, odd = 1.5): PrematchMatch {
-  return {
-    id: 7,
-    matchCode: 1007,
-    sport: 'S',
-    feed: 'A',
-    status: 0,
-    tmstmp: 1,
-    home: 'Home',
-    away: 'Away',
-    leagueName: 'League',
+const matchOf = (fields: Partial<PrematchMatch> = {}, odd = 1.5): PrematchMatch =>
+  prematchMatch({
     kickOffTime: Date.now() + 90 * second,
     betMap: { 1: { NULL: { s: 'U', ov: odd } } },
     ...fields,
-  } as PrematchMatch;
-}
+  });
 
 @Component({
   imports: [OddComponent],

@@ -2,31 +2,21 @@ import { inputBinding, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FeedStateService } from '../../../platform/base/feed/feed-state.service';
 import { OdFeedService } from '../../../platform/live/od-feed.service';
-import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
+import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { OperatorMessages, providePlatform } from '../../../platform/platform.fixture';
 import { HighlightType } from '../../state/highlight-type';
+import { prematchMatch } from '../../state/prematch-match.fixture';
 import { MatchTopDeskComponent } from './match-top-desk.component';
 import { MatchTopComponent } from './match-top.component';
 
 const noon = new Date(2030, 4, 3, 12).getTime();
 
-const match = {
-  id: 7,
-  matchCode: 1007,
-  sport: 'S',
-  feed: 'A',
-  status: 0,
-  tmstmp: 1,
+const match = prematchMatch({
   kickOffTime: noon,
-  home: 'Partizan',
-  away: 'Javor',
-  leagueName: 'Superliga Srbije',
-  leagueGroupToken: '1##0#',
-  betMap: null,
   odds: { 1: 1.5, 2: 3.2, 3: 1, 10: 1.9, 11: 1.8 },
   params: { goals: '2.5' },
   oddsCount: 40,
-} as unknown as PrematchMatch;
+});
 
 const result = { id: 1, tipTypes: [1, 2, 3], picksPerRow: 3 } as BetPickGroup;
 const goals = {

@@ -9,24 +9,11 @@ import { PrematchService } from '../../../platform/offer/prematch.service';
 import { providePlatform } from '../../../platform/platform.fixture';
 import { OfferRequests } from '../../../shared/offer/offer-state.fixture';
 import { HighlightType } from '../../state/highlight-type';
+import { prematchMatch } from '../../state/prematch-match.fixture';
 import { MatchCardComponent } from './match-card.component';
 import { MatchesSliderComponent } from './matches-slider.component';
 
-const match = {
-  id: 7,
-  matchCode: 1007,
-  sport: 'S',
-  feed: 'A',
-  status: 0,
-  tmstmp: 1,
-  kickOffTime: 2e12,
-  home: 'Partizan',
-  away: 'Javor',
-  leagueName: 'Superliga Srbije',
-  leagueGroupToken: '1##0#',
-  betMap: null,
-  odds: { 1: 1.5, 2: 3.2, 10: 1.9 },
-} as unknown as PrematchMatch;
+const match = prematchMatch({ odds: { 1: 1.5, 2: 3.2, 10: 1.9 } });
 
 /** Groups by id: 1 and 2 have odds, 3 has none. */
 const tipTypes: Record<number, number[]> = { 1: [1, 2], 2: [10], 3: [30, 31] };
