@@ -21,20 +21,38 @@ import { isFocusLost } from './is-focus-lost';
 interface Choice {
   /** Without a pointer, as a keyboard or a screen reader does. */
   isByKeyboard: boolean;
-  /** The link or button itself, and later the place to which the focus was led from it. */
+  /** Where the player stands since then: at the link or button itself, and later where the focus was led from it. */
   place?: WeakRef<Element>;
   /** All that stood around it, from the inside out. */
   around: WeakRef<Element>[];
 }
 
 let choice: Choice = { isByKeyboard: false, around: [] };
+
+/** A link that can be found again when the desktop has drawn its page anew. */
+interface FollowedLink {
+  /** Footer, header and text may have links to the same page. */
+  component: string;
+  href: string;
+}
+
+/** Address of a page → the link that was followed there last. */
+const followedLinks = new Map<string, FollowedLink>();
+
 document.addEventListener(
   'click',
   ({ detail, target }) => {
     const chosen = (target as Element).closest('a, button');
     if (!chosen) return;
-    const around = lineFrom(chosen.parentElement).map((part) => new WeakRef(part));
-    choice = { isByKeyboard: detail === 0, place: new WeakRef(chosen), around };
+    const around = lineFrom(chosen.parentElement);
+    choice = {
+      isByKeyboard: detail === 0,
+      place: new WeakRef(chosen),
+      around: around.map((part) => new WeakRef(part)),
+    };
+    const component = around.find(({ localName }) => localName.includes('-'))?.localName;
+    if (component && chosen instanceof HTMLAnchorElement)
+      followedLinks.set(location.href, { component, href: chosen.href });
   },
   true,
 );
@@ -45,12 +63,12 @@ const patienceMs = 1000;
 /** After this time the player has begun to read elsewhere. */
 const longestWaitMs = 5000;
 
-/** Tries again until it has found a place, or the player has gone on by himself. */
-async function search(hasFound: (waited: number) => boolean): Promise<void> {
+/** Tries again until it is done, or the player has gone on by himself. */
+async function search(isDone: (waited: number) => boolean): Promise<void> {
   const lastChoice = choice;
   for (let waited = 0; waited < longestWaitMs; waited += pauseMs) {
     const isMoved = !isFocusLost() && document.activeElement !== choice.place?.deref();
-    if (isMoved || choice !== lastChoice || hasFound(waited)) return;
+    if (isMoved || choice !== lastChoice || isDone(waited)) return;
     await new Promise((resolve) => setTimeout(resolve, pauseMs));
   }
 }
@@ -67,7 +85,6 @@ function leadTo(place: HTMLElement | undefined, focus = focusInView): boolean {
  * page of the layout that is gone by now and must not be held.
  */
 const leftElements = new WeakMap<Element, WeakRef<HTMLElement>>();
-let shownPath = '';
 
 /** Call this before the change of page, and the returned function after it. A finger or mouse needs no focus. */
 export function carryFocus(
@@ -78,18 +95,19 @@ export function carryFocus(
   const focused = isSamePage ? null : document.querySelector<HTMLElement>(':focus');
   if (leaving && focused) leftElements.set(leaving, new WeakRef(focused));
   else if (leaving) leftElements.delete(leaving);
-  const formerPath = shownPath;
   return (isWayBack) => {
-    shownPath = location.pathname;
     if (!choice.isByKeyboard || (isSamePage && isFocusKept(entering))) return;
     const left = isWayBack ? leftElements.get(entering)?.deref() : undefined;
-    const leftPath = isWayBack && formerPath !== shownPath ? formerPath : undefined;
+    const followed = isWayBack ? followedLinks.get(location.href) : undefined;
     void search((waited) => {
-      // The layouts of the desktop are made anew, and with them their links.
-      const link = left?.checkVisibility() ? left : leftPath && findLink(leftPath);
-      if (link) return leadTo(link);
-      if (waited >= patienceMs) return leadTo(findNearHeading(entering), focusInPlace);
-      return !leftPath && leadTo(findHeading(entering, 'h1'), focusInPlace);
+      if (left?.checkVisibility()) return leadTo(left);
+      const link = followed && findAgain(followed);
+      const isLate = waited >= patienceMs;
+      // A page that is drawn anew still grows, and would push the link out of the window.
+      if (link) return leadTo(link) && isLate;
+      if (isLate) return leadTo(findNearHeading(entering), focusInPlace);
+      // A link in a text comes with the text.
+      return !followed && leadTo(findHeading(entering, 'h1'), focusInPlace);
     });
   };
 }
@@ -101,10 +119,9 @@ export function carryFocus(
 const isFocusKept = (page: Element): boolean =>
   !isUncovered(page) || (document.activeElement?.closest('button')?.checkVisibility() ?? false);
 
-const findLink = (path: string): HTMLElement | undefined =>
-  [...document.links].find(
-    (one): one is HTMLAnchorElement =>
-      one instanceof HTMLAnchorElement && one.pathname === path && one.checkVisibility(),
+const findAgain = ({ component, href }: FollowedLink): HTMLElement | undefined =>
+  [...document.querySelectorAll<HTMLAnchorElement>(`${component} a`)].find(
+    (one) => one.href === href && one.checkVisibility(),
   );
 
 /** Dialog → what opened it and all that stands around that, from the inside out. */

@@ -175,6 +175,24 @@ test('a text of the blog leads back to all texts', async ({ page }) => {
   await expect(page).toHaveURL('/sr/info/blog');
 });
 
+test('Back leads to the link that was followed, not to another one with the same aim', async ({
+  page,
+}) => {
+  test.skip(!isDesktop(), 'the phone has no footer');
+  await page.goto('/sr/promo/welcome');
+  await page.getByRole('contentinfo').scrollIntoViewIfNeeded();
+  await expect(
+    page.getByRole('contentinfo').getByRole('link', { name: 'Promocije' }),
+  ).toBeVisible();
+  const link = text(page).getByRole('link', { name: 'Sve promocije' });
+  await link.press('Enter');
+  await expect(page).toHaveURL('/sr/info/promocije');
+
+  await page.goBack();
+
+  await expect(link).toBeFocused();
+});
+
 test('the rules of a tournament open in a dialog, with links that leave it', async ({
   page,
   sandbox,
