@@ -28,6 +28,22 @@ test('the footer leads to help and shops, each from its top', async ({ page }) =
   }
 });
 
+for (const path of ['/sr/rezultati', '/sr/turniri']) {
+  test(`Back to ${path} leads a keyboard to the link in the footer that it had followed`, async ({
+    page,
+  }) => {
+    await openFooter(page, path);
+    const link = footer(page).getByRole('link', { name: 'Kontakt' });
+    await link.press('Enter');
+    await expect(page.getByRole('heading', { level: 1, name: 'Kontakt' })).toBeFocused();
+
+    await page.goBack();
+
+    await expect(link).toBeFocused();
+    await expect(link).toBeInViewport();
+  });
+}
+
 test('the footer shows how to pay and where to follow', async ({ page, sandbox }) => {
   const marks = () =>
     footer(page)

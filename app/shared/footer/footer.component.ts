@@ -1,9 +1,12 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, ElementRef, inject } from '@angular/core';
+import { Component, ElementRef, inject, Type } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { map, Observable, switchMap, take } from 'rxjs';
 import { afterFirstScreen } from '../after-first-screen';
 import { latePart } from '../client-parts';
+
+/** Each frame has a footer of its own. The next one has its content at once: the way back may lead to a link in it. */
+let loadedContent: Type<unknown> | undefined;
 
 /**
  * The footer of the desktop pages. Most pages show it only when they are scrolled to their end, so its
@@ -43,7 +46,8 @@ export class FooterComponent {
     }).pipe(
       take(1),
       switchMap(() => latePart(() => import('./footer-content.component'))),
-      map((file) => file.FooterContentComponent),
+      map((file): Type<unknown> | undefined => (loadedContent = file.FooterContentComponent)),
     ),
+    { initialValue: loadedContent },
   );
 }
