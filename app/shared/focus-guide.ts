@@ -150,16 +150,21 @@ export function currentOpener(): Element[] {
   return [...choice.around.flatMap((part) => part.deref() ?? []), body];
 }
 
+/** Call it before the dialog is shown. Otherwise the kit would give the focus back in its own way. */
 export function returnFocusTo(opener: Element[], overlay: Overlay): void {
   openers.set(overlay, opener);
-  const goOn = (waited: number) => {
+  void overlay.onDidDismiss().then(() => goOnFrom(opener));
+}
+
+/** What lay over the page has closed. */
+export function goOnFrom(opener: Element[]): void {
+  void search((waited) => {
     const place = isFocusLost() ? findNear(opener) : undefined;
     // A page that knows a better place than a heading comes first.
     if (place && (waited || isControl(place))) leadTo(place);
-    // What the player has done in the dialog may take this place away a moment later.
+    // What the player has done there may take this place away a moment later.
     return waited >= patienceMs;
-  };
-  void overlay.onDidDismiss().then(() => search(goOn));
+  });
 }
 
 function findNear(opener: Element[]): HTMLElement | undefined {

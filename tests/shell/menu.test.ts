@@ -49,6 +49,15 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
   });
 }
 
+test('a page that is chosen in the menu by keyboard begins at its heading', async ({ page }) => {
+  await openMenu(page);
+  for (const name of ['Rezultati', 'Turniri', 'Rezultati']) {
+    await entry(page, name).press('Enter');
+    await expect(page.getByRole('heading', { level: 1, name })).toBeFocused();
+    await button(page).press('Enter');
+  }
+});
+
 test('the menu leads to sections and pages, and closes then', async ({ page }) => {
   await openMenu(page);
   await expect(menu(page).locator('[aria-current=page]')).toHaveText('Klađenje');

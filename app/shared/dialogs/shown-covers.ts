@@ -13,8 +13,11 @@ export function shownCovers(): HTMLIonModalElement[] {
   return [...shown].filter(({ focusTrap }) => focusTrap !== false);
 }
 
-/** Whether this place can have the focus. An open dialog takes the focus back from everything behind it. */
+/**
+ * Whether this place can have the focus. An open dialog takes the focus back from everything behind it, and so does
+ * the side menu until it has slid away.
+ */
 export function isUncovered(place: Element): boolean {
-  const cover = shownCovers().at(-1);
+  const cover = shownCovers().at(-1) ?? document.querySelector('ion-menu.show-menu');
   return !cover || cover.contains(place);
 }

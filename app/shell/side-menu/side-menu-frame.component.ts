@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, inject, Injector } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { IonMenu } from '@ionic/angular/ion-menu';
@@ -9,6 +9,7 @@ import { concatMap, filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
+import { currentOpener, goOnFrom } from '../../shared/focus-guide';
 import { useMenuAnimation } from './side-menu-animation';
 import { SideMenuComponent } from './side-menu.component';
 import { SideMenuService } from './side-menu.service';
@@ -34,11 +35,10 @@ const backKeyPriority = 98;
 })
 export class SideMenuFrameComponent {
   private readonly menuController = inject(MenuController);
-  private readonly injector = inject(Injector);
   protected readonly sideMenuService = inject(SideMenuService);
   protected readonly viewTypeService = inject(ViewTypeService);
 
-  private opener: Element | null = null;
+  private opener: Element[] = [];
   protected isOpening = false;
   private isToClose = false;
 
@@ -71,15 +71,7 @@ export class SideMenuFrameComponent {
     this.isToClose = false;
     // Swiping the menu half open and back closes it without any other event.
     this.sideMenuService.isOpen.set(false);
-    // Without animations the menu closes before the page behind it can take the focus again.
-    afterNextRender(() => this.returnFocus(), { injector: this.injector });
-  }
-
-  /** Keyboard users go on at the button with which they opened the menu. */
-  private returnFocus(): void {
-    if (document.activeElement === document.body && this.opener instanceof HTMLElement) {
-      this.opener.focus({ preventScroll: true });
-    }
+    goOnFrom(this.opener);
   }
 
   /** Closes the menu when the player goes back: otherwise it would cover the page that he returns to. */
@@ -108,7 +100,7 @@ export class SideMenuFrameComponent {
   private async move(open: boolean): Promise<void> {
     // The kit takes the focus from the page even when the menu does not move.
     if (open === this.sideMenuService.isOpen()) return;
-    if (open) this.opener = document.activeElement;
+    if (open) this.opener = currentOpener();
     await this.menuController[open ? 'open' : 'close']('sideMenu');
   }
 }
