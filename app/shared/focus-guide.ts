@@ -96,7 +96,7 @@ export function carryFocus(
   if (leaving && focused) leftElements.set(leaving, new WeakRef(focused));
   else if (leaving) leftElements.delete(leaving);
   return (isWayBack) => {
-    if (!choice.isByKeyboard || (isSamePage && isFocusKept(entering))) return;
+    if (!choice.isByKeyboard || (isSamePage && needsNoLead(entering))) return;
     const left = isWayBack ? leftElements.get(entering)?.deref() : undefined;
     const followed = isWayBack ? followedLinks.get(location.href) : undefined;
     void search((waited) => {
@@ -113,11 +113,14 @@ export function carryFocus(
 }
 
 /**
- * A button that only changes what its page shows keeps the focus: the next choice may follow. After such a choice in a
- * dialog, the dialog gives the focus back.
+ * The address has changed, but not the page. A button that only changes what its page shows keeps the focus: the next
+ * choice may follow. After such a choice in a dialog, the dialog gives the focus back. And a page that is still hidden
+ * comes back with its layout, which leads to the place that had been left.
  */
-const isFocusKept = (page: Element): boolean =>
-  !isUncovered(page) || (document.activeElement?.closest('button')?.checkVisibility() ?? false);
+const needsNoLead = (page: Element): boolean =>
+  !page.checkVisibility() ||
+  !isUncovered(page) ||
+  (document.activeElement?.closest('button')?.checkVisibility() ?? false);
 
 const findAgain = ({ component, href }: FollowedLink): HTMLElement | undefined =>
   [...document.querySelectorAll<HTMLAnchorElement>(`${component} a`)].find(

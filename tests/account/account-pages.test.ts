@@ -63,6 +63,24 @@ test('the columns beside an account page show his money now and lead to the othe
   await expect(menu.getByRole('button', { name: 'Istorija' })).toBeHidden();
 });
 
+test('Back from the account leads a keyboard to the button that it had pressed, and leaves it there', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(isDesktop(), 'the desktop draws the page before anew, with its header');
+  await page.clock.install();
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+  const payin = page.locator('tq-offer-layout #header-payin-btn');
+  await payin.press('Enter');
+  await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
+
+  await page.goBack();
+
+  await expect(payin).toBeFocused();
+  await page.clock.runFor(2000);
+  await expect(payin).toBeFocused();
+});
+
 test.describe('after a failure', () => {
   test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
 
