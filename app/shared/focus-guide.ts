@@ -10,12 +10,15 @@ import { isFocusLost } from './is-focus-lost';
  *
  * 1. Where the player goes by himself: his next choice ends each search for a place, and so does a focus that he moves.
  * 2. On the page that he has gone to: at its heading, or on the way back at the link that he had followed.
- * 3. At what had opened the dialog.
+ * 3. At what had opened the dialog, or the side menu.
  * 4. At the heading nearest to that: never at another control, where the next Enter could move money.
  *
  * So a page takes the focus from the link that led there, and from where a dialog has just led it. A dialog leads only
  * a focus that is lost.
  */
+
+/** An element and all that stands around it, from the inside out. */
+type Line = Element[];
 
 /** The link or button that was chosen last. It may go with its page, which must not be held. */
 interface Choice {
@@ -29,14 +32,14 @@ interface Choice {
 
 let choice: Choice = { isByKeyboard: false, around: [] };
 
-/** A link that can be found again when the desktop has drawn its page anew. */
+/** What tells a link from all others on its page. */
 interface FollowedLink {
   /** Footer, header and text may have links to the same page. */
   component: string;
   href: string;
 }
 
-/** Address of a page → the link that was followed there last. */
+/** Address of a page → the link that was followed there last, to find it again when the desktop draws the page anew. */
 const followedLinks = new Map<string, FollowedLink>();
 
 document.addEventListener(
@@ -81,10 +84,10 @@ function leadTo(place: HTMLElement | undefined, focus = focusInView): boolean {
 }
 
 /**
- * Page or layout → what had the focus when it was left. It may stand beside the page, as the account's menu does, or in a
- * page of the layout that is gone by now and must not be held.
+ * Page or layout that is kept → what had the focus when it was left. That may stand beside the page, as the account's
+ * menu does, or in a page of the layout that is gone by now and must not be held.
  */
-const leftElements = new WeakMap<Element, WeakRef<HTMLElement>>();
+const leftElements = new WeakMap<Element, WeakRef<HTMLElement> | null>();
 
 /** Call this before the change of page, and the returned function after it. A finger or mouse needs no focus. */
 export function carryFocus(
@@ -92,12 +95,11 @@ export function carryFocus(
   entering: Element,
 ): (isWayBack: boolean) => void {
   const isSamePage = leaving === entering;
-  const focused = isSamePage ? null : document.querySelector<HTMLElement>(':focus');
-  if (leaving && focused) leftElements.set(leaving, new WeakRef(focused));
-  else if (leaving) leftElements.delete(leaving);
+  const focused = document.querySelector<HTMLElement>(':focus');
+  if (leaving) leftElements.set(leaving, focused && new WeakRef(focused));
   return (isWayBack) => {
     if (!choice.isByKeyboard || (isSamePage && needsNoLead(entering))) return;
-    const left = isWayBack ? leftElements.get(entering)?.deref() : undefined;
+    const left = isWayBack && !isSamePage ? leftElements.get(entering)?.deref() : undefined;
     const followed = isWayBack ? followedLinks.get(location.href) : undefined;
     void search((waited) => {
       if (left?.checkVisibility()) return leadTo(left);
@@ -127,11 +129,11 @@ const findAgain = ({ component, href }: FollowedLink): HTMLElement | undefined =
     (one) => one.href === href && one.checkVisibility(),
   );
 
-/** Dialog → what opened it and all that stands around that, from the inside out. */
-const openers = new WeakMap<Element, Element[]>();
+/** Dialog → what opened it. */
+const openers = new WeakMap<Element, Line>();
 
-function lineFrom(element: Element | null): Element[] {
-  const line: Element[] = [];
+function lineFrom(element: Element | null): Line {
+  const line: Line = [];
   for (let part = element; part; part = part.parentElement) {
     line.push(part);
     // Around a dialog stands what has opened it.
@@ -146,7 +148,7 @@ function lineFrom(element: Element | null): Element[] {
  * replaces may already have closed. A button that has sent something is disabled and has lost the focus. It does not
  * get it back with the answer: a second Enter would send the same again.
  */
-export function currentOpener(): Element[] {
+export function currentOpener(): Line {
   const { activeElement, body } = document;
   if (activeElement && activeElement !== body && isUsable(activeElement))
     return lineFrom(activeElement);
@@ -154,13 +156,13 @@ export function currentOpener(): Element[] {
 }
 
 /** Call it before the dialog is shown. Otherwise the kit would give the focus back in its own way. */
-export function returnFocusTo(opener: Element[], overlay: Overlay): void {
+export function returnFocusTo(opener: Line, overlay: Overlay): void {
   openers.set(overlay, opener);
   void overlay.onDidDismiss().then(() => goOnFrom(opener));
 }
 
 /** What lay over the page has closed. */
-export function goOnFrom(opener: Element[]): void {
+export function goOnFrom(opener: Line): void {
   void search((waited) => {
     const place = isFocusLost() ? findNear(opener) : undefined;
     // A page that knows a better place than a heading comes first.
@@ -170,7 +172,7 @@ export function goOnFrom(opener: Element[]): void {
   });
 }
 
-function findNear(opener: Element[]): HTMLElement | undefined {
+function findNear(opener: Line): HTMLElement | undefined {
   for (const part of opener) {
     const found = isControl(part) ? findTwin(part) : findNearHeading(part);
     if (found) return found;

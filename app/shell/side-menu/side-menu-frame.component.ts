@@ -72,6 +72,8 @@ export class SideMenuFrameComponent {
     // Swiping the menu half open and back closes it without any other event.
     this.sideMenuService.isOpen.set(false);
     goOnFrom(this.opener);
+    // The page with this button may go, and must not be held.
+    this.opener = [];
   }
 
   /** Closes the menu when the player goes back: otherwise it would cover the page that he returns to. */
