@@ -16,7 +16,7 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
       <span>
         {{ 'accept_terms_1' | translate }}
         @if (address()) {
-          <a [href]="address()" (click)="openExternalLink($event)">{{
+          <a [href]="page()" (click)="openExternalLink($event)">{{
             'profile.payin_terms' | translate
           }}</a>
         } @else {
@@ -50,13 +50,14 @@ export class PayinTermsComponent {
     return this.control().touched && !this.control().value;
   });
 
+  /** The address in the player's language, also for those who open the link in another tab. */
+  protected page(): string {
+    return linkIn(this.translateService.getCurrentLang() ?? '', this.address());
+  }
+
   protected openExternalLink(click: Event): void {
     // Inside the label, the click would also tick the box.
     click.preventDefault();
-    const language = this.translateService.getCurrentLang() ?? '';
-    const address = linkIn(language, this.address() ?? '');
-    if (address) {
-      void this.modalsHelperService.openExternalLinkInModal(address, 'external-iframe--modal');
-    }
+    void this.modalsHelperService.openExternalLinkInModal(this.page(), 'external-iframe--modal');
   }
 }

@@ -128,8 +128,8 @@ interface ClientSettings {
   };
   properties: {
     /**
-     * Links that you write may begin with this path, such as "/bets/". The client itself always lies at the root of
-     * its host.
+     * Links in your texts, banners and messages may begin with this path, such as "/bets/". The client itself always
+     * lies at the root of its host, so links in mails and on other sites must not.
      */
     baseHref: string;
     /**
@@ -152,7 +152,10 @@ interface ClientSettings {
 /** Registration and account */
 interface PlayerSettings {
   icParams: {
-    /** Players finish their registration in the client, and choose how to prove who they are. */
+    /**
+     * With `BLINKING_ENABLE`, players can also finish their registration in the form of the client. Without it, they
+     * always do.
+     */
     showRegistration: Switch;
     /** The registration has a field for the code of the friend who has invited the player. */
     showReferralUserCode: Switch;
@@ -168,7 +171,10 @@ interface PlayerSettings {
     telephoneExample: string;
     /** Players can exclude themselves from play. */
     self_exclude_enable: Switch;
-    /** How long they can do so, such as "24:h#7:d#1:m". For ever is always possible. */
+    /**
+     * How long players can pause, such as "24:h#7:d#1:m", on the page `profile-break/account-pause`. For ever is always
+     * possible. The periods of a self-exclusion come from `GET /ovix/account/self-exclusion`.
+     */
     self_exclude_period_token: string;
     /** Players see their accounts for free bets and for loyalty points. */
     showFreeBet: Switch;
@@ -495,7 +501,7 @@ interface HistorySettings {
 /** Casino */
 interface CasinoSettings {
   icParams: {
-    /** The banners of the casino show who has won a jackpot. */
+    /** A tap on the banner with the operator's own jackpot shows who has won it. */
     showJackpotWinnersWidget: Switch;
     /** The address of the video and the sound for the winner of a jackpot. */
     ovix2FaceUrl: string;
@@ -526,7 +532,7 @@ interface CasinoSettings {
     OVIX_JACKPOT_BANNER_ORDER: string;
     /** Players see games that are recommended to them. */
     RECOMMENDED_GAMES_ENABLED: Switch;
-    /** The ids of the tournaments to show. */
+    /** The ids of your tournaments. Menus and tiles lead to no others, and without ids to none. */
     OVIX_TOURNAMENT_IDS: List;
   };
 }
