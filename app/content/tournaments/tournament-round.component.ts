@@ -5,7 +5,7 @@ import { UserInfoService } from '../../platform/account/user-info.service';
 import { numberOf } from '../../platform/base/configuration/settings';
 import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import { formatCcy } from '../../platform/base/figures/format-ccy';
-import { toFullDay } from '../../platform/base/figures/local-time';
+import { toFullTime } from '../../platform/base/figures/local-time';
 import { formatNumber } from '../../platform/base/figures/number-format';
 import { NumberFormatPipe } from '../../platform/base/figures/number-format.pipe';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
@@ -49,7 +49,7 @@ export class TournamentRoundComponent {
   readonly isShown = input.required<boolean>();
 
   protected readonly formatCcy = formatCcy;
-  protected readonly toFullDay = toFullDay;
+  protected readonly toFullTime = toFullTime;
   protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   /** After each load it is the first round that has not ended, or else the last one. */
   protected readonly selectedRound = linkedSignal(() => findCurrentRound(this.rounds()));

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
 import { formatCcy } from '../../platform/base/figures/format-ccy';
-import { toFullDay } from '../../platform/base/figures/local-time';
+import { toFullTime } from '../../platform/base/figures/local-time';
 import { NumberFormatPipe } from '../../platform/base/figures/number-format.pipe';
 import { fillPath } from '../../platform/base/page/url-segment';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
@@ -46,9 +46,9 @@ export class TournamentComponent {
   /** As style classes and texts have it. */
   protected readonly status = computed(() => this.tournament().status.toLowerCase());
   protected readonly timeLabel = computed(() => timeLabels[this.tournament().status]);
-  protected readonly date = computed(() => {
+  protected readonly time = computed(() => {
     const { status, endDateTime, iTournament } = this.tournament();
-    return `${toFullDay(status === 'ANNOUNCE' ? iTournament.startDateTime : endDateTime)}.`;
+    return toFullTime(status === 'ANNOUNCE' ? iTournament.startDateTime : endDateTime);
   });
   protected readonly picture = computed(() => {
     const { imageFileType, iTournament } = this.tournament();

@@ -100,6 +100,12 @@ describe('the list', () => {
     expect(textsOf('h2')).toEqual(shown);
     expect(textsOf('.empty')).toEqual(shown.length > 0 ? [] : ['global_filter-no-results']);
   });
+
+  it('says at what time a tournament ends, which is seldom midnight', async () => {
+    const { answer, textsOf } = await open(TournamentOverviewComponent);
+    await answer([{ ...tournament('ACTIVE'), endDateTime: new Date(2026, 9, 17, 13).getTime() }]);
+    expect(textsOf('.tournament--time')).toEqual(['17.10.2026. 13:00 tournament_ends']);
+  });
 });
 
 describe('the page of a tournament', () => {
