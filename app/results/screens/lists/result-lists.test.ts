@@ -110,6 +110,17 @@ describe('the favourites', () => {
     expect(await shown()).toEqual([yesterday, 'Team 2']);
   });
 
+  it('find a match that is on the day before that of its star', async () => {
+    const { answer, shown } = showFavorites([
+      { daysBack: 1, id: 1 },
+      { daysBack: 1, id: 2 },
+    ]);
+    await answer(1, [1, 3]);
+    await answer(2, [2, 4]);
+    await answer(0, [5]);
+    expect(await shown()).toEqual([yesterday, 'Team 1', toDayText(daysAgo(2)), 'Team 2']);
+  });
+
   it('offer to load a day again', async () => {
     const { list, request, answer, shown } = showFavorites([{ daysBack: 0, id: 1 }]);
     await shown();
