@@ -133,8 +133,8 @@ interface ClientSettings {
      */
     baseHref: string;
     /**
-     * Asks for the data of another device: `lobby` can be "DESKTOP" or "MOBILE", and `betPage` "KIOSK" for the
-     * markets of terminals. An operator with terminals needs at least `{}`.
+     * Asks for the data of another device: `lobby` can be "DESKTOP" or "MOBILE" for the list of lobbies, and `betPage`
+     * "KIOSK" for the markets of terminals. An operator with terminals needs at least `{}`.
      */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
