@@ -32,6 +32,8 @@ const beginnings: [DocumentMediaType, string][] = [
 ];
 
 const largestBytes = 2 * 1_048_576;
+/** So many documents of a player can wait for their verdict. */
+const mostWaiting = 10;
 
 interface NewDocument {
   documentType: DocumentType;
@@ -70,7 +72,9 @@ export class Documents {
   /** Newest first. */
   of(player: string): StoredDocument[] {
     return this.database
-      .prepare('SELECT * FROM documents WHERE player = ? ORDER BY time DESC')
+      .prepare(
+        'SELECT id, player, time, record, approved FROM documents WHERE player = ? ORDER BY time DESC',
+      )
       .all(player)
       .map(toDocument);
   }
@@ -141,6 +145,8 @@ export function documentsDomain(operator: Operator): void {
     if (Buffer.byteLength(base64, 'base64') > largestBytes) {
       return refused(inLanguage(tooLarge, call.language));
     }
+    const waiting = documents.of(uuid).filter(({ approved }) => approved === null);
+    if (waiting.length >= mostWaiting) return refused(inLanguage(tooMany, call.language));
     const accountNumber = documentType === 'CC' ? text(call.body, 'accountNumber') : null;
     if (accountNumber !== null) {
       const fault = findFault(operator, uuid, accountNumber);
@@ -219,6 +225,11 @@ const received = {
 const unknownKind = {
   sr: 'Dokument mora da bude slika (JPG ili PNG) ili PDF.',
   en: 'The document must be a picture (JPG or PNG) or a PDF.',
+};
+
+const tooMany = {
+  sr: 'Sačekajte dok proverimo dokumente koje ste već poslali.',
+  en: 'Please wait until we have checked the documents that you have sent.',
 };
 
 const tooLarge = {

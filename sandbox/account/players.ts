@@ -177,12 +177,15 @@ export class Players {
   /**
    * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
    * password or read his mails. When the player was logged in while he changed it, the session `except` goes on.
+   *
+   * The password is stored last. If the operator stops before, the player has to change it again. Otherwise he would
+   * have a new one, and what somebody had begun with the old one would go on.
    */
   changePassword(uuid: string, passwordHash: string, except?: string): void {
-    this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
     this.oneTimeCodes.withdraw(uuid);
     this.endSessions(uuid, except);
     for (const listener of this.passwordListeners) listener(uuid);
+    this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
   }
 
   endSessions(uuid: string, except = ''): void {

@@ -2,9 +2,14 @@ import { randomBytes, randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
 import { isRealDay } from '../../app/platform/account/birthday.ts';
 import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
+import { completePlayer } from '../../sandbox/account/demo-players.ts';
 import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
+import { OneTimeCodes } from '../../sandbox/account/one-time-codes.ts';
+import { Players } from '../../sandbox/account/players.ts';
 import { Sessions } from '../../sandbox/account/sessions.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
+import { Line } from '../../sandbox/server/line.ts';
+import { SocketHub } from '../../sandbox/server/socket-hub.ts';
 import {
   bettorNamed,
   newBettor,
@@ -559,7 +564,8 @@ test('the operator trusts a document itself, not what is said about it', async (
 
   expect(await send(btoa('<script>'))).toBe('ERROR');
   expect(await send('/9j/'.padEnd(3_000_000, 'A'))).toBe('ERROR');
-  expect(await send('/9j/AAAA')).toBe('OK');
+  for (let document = 0; document < 10; document++) expect(await send('/9j/AAAA')).toBe('OK');
+  expect(await send('/9j/AAAA'), 'nobody fills the operator with them').toBe('ERROR');
 });
 
 test('a player who waits for approval cannot get it by proving who he is', async ({ sandbox }) => {
@@ -817,6 +823,21 @@ test('messages to an idle player do not keep the session alive', () => {
   expect(sessions.playerOf(token)).toBe('mila');
   clock.setOffset(13 * 3_600_000);
   expect(sessions.playerOf(token)).toBeNull();
+});
+
+test('a change of the password that breaks off leaves the old one', () => {
+  const [database, clock] = [new DatabaseSync(':memory:'), new Clock()];
+  const sessions = new Sessions(database, clock);
+  const codes = new OneTimeCodes(database, clock);
+  const players = new Players(database, sessions, codes, new SocketHub(new Line()));
+  const { uuid } = players.add(completePlayer('mila', { email: '' }), 'old hash');
+  players.onNewPassword(() => {
+    throw new Error('The operator stops');
+  });
+
+  expect(() => players.changePassword(uuid, 'new hash')).toThrow('The operator stops');
+
+  expect(players.passwordHash(uuid)).toBe('old hash');
 });
 
 test.describe('the ledger', () => {
