@@ -2,6 +2,7 @@ import type { PasswordChange } from '../../app/platform/account/account-requests
 import type { PasswordReply } from '../../app/platform/account/player-records.ts';
 import type { SessionTokens } from '../../app/platform/base/session/session-tokens.ts';
 import type { Operator } from '../operator.ts';
+import { Refusal } from '../server/api.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
@@ -16,7 +17,7 @@ const texts = {
 };
 
 /** A logged-in player changes his password. */
-export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
+export function passwordChangeDomain({ accounts, api, clock, terminals }: Operator): void {
   const { passwordAttempts, players, sessions } = accounts;
   /** For each session, so that a thief with one of them cannot keep the player from ending it with a new password. */
   const attempts = new AttemptLimit(clock, 5, 20_000);
@@ -29,6 +30,8 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
   /** Changes the password, and ends all other sessions of the player. This one gets other tokens. */
   api.post<PasswordChange>('/ovix/account/password', async (call): Promise<PasswordReply> => {
     const player = players.caller(call);
+    // The terminal ends the session when the card comes out, and knows only its first token.
+    if (terminals.of(call)) throw new Refusal(403, 'The password cannot be changed at a terminal');
     const { uuid } = player;
     const session = bearer(call);
     const newPassword = text(call.body, 'newPassword');
@@ -47,8 +50,9 @@ export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
     const changeWait = changes.take(uuid);
     if (changeWait > 0) return refused(inLanguage(tooOften(changeWait), call.language));
     attempts.clear(session);
-    players.changePassword(uuid, passwordHash, session);
+    const tokens = sessions.renew(session);
+    players.changePassword(uuid, passwordHash, tokens.token);
     passwordAttempts.renew(player, call);
-    return accepted(inLanguage(texts.changed, call.language), sessions.renew(session));
+    return accepted(inLanguage(texts.changed, call.language), tokens);
   });
 }
