@@ -91,7 +91,10 @@ export class Accounts {
 }
 
 export function accountDomain(operator: Operator): void {
-  operator.api.check((call) => operator.accounts.movementOwners.check(call));
+  const { movementOwners, players } = operator.accounts;
+  operator.api.check((call) => movementOwners.check(call));
+  // Somebody who knew the old password may have ordered a movement, whose result tells of breaks, limits and money.
+  players.onNewPassword((player) => movementOwners.forgetBrowsers(player));
   loginDomain(operator);
   registrationDomain(operator);
   newPlayersDomain(operator);
@@ -109,5 +112,5 @@ export function accountDomain(operator: Operator): void {
   giftsDomain(operator);
   notificationsDomain(operator);
   mailboxDomain(operator);
-  if (operator.accounts.players.isEmpty()) addDemoPlayers(operator.accounts);
+  if (players.isEmpty()) addDemoPlayers(operator.accounts);
 }

@@ -62,6 +62,10 @@ test('the result of a movement is told to its player only, and to the browser of
       message: 'This movement belongs to another player',
     });
   }
+  const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
+  await player.ask('account/password', { password: 'Demo1234', ...passwords });
+  const { status } = await send(browser, 'withdrawals/result');
+  expect(status, 'who ordered it may have known the old password').toBe(401);
 });
 
 test('what is decided at once about a movement is stored before the next request', () => {
