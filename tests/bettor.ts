@@ -30,7 +30,8 @@ export async function bettorNamed(sandbox: Sandbox, username: string): Promise<B
 }
 
 /** The player of a session that is already open. */
-export function bettorWith(sandbox: Sandbox, username: string, token: string): Bettor {
+export function bettorWith(sandbox: Sandbox, username: string, firstToken: string): Bettor {
+  let token = firstToken;
   // By this the operator knows the browser again when the session has ended.
   const cookie = `browser=${randomBytes(32).toString('base64url')}`;
   const ask = async <T>(path: string, body?: object, headers = {}): Promise<T> => {
@@ -45,7 +46,10 @@ export function bettorWith(sandbox: Sandbox, username: string, token: string): B
       },
       body: body && JSON.stringify(body),
     });
-    return (await response.json()) as T;
+    const reply = (await response.json()) as T & { data?: { token?: string } };
+    // Like the client, he goes on with the tokens that a new password brings.
+    if (path === 'account/password') token = reply.data?.token ?? token;
+    return reply;
   };
   return {
     username,

@@ -207,11 +207,10 @@ test.describe('a withdrawal', () => {
 
       await player.ask('account/password', { password: 'Demo1234', ...passwords });
 
-      const owner = await bettorNamed(sandbox, player.username);
-      expect(await account(owner)).toEqual([1000, 0]);
+      expect(await account(player)).toEqual([1000, 0]);
       const body = new URLSearchParams({ withdrawal: code!, answer: 'paid' });
       await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
-      expect(await account(owner)).toEqual([1000, 0]);
+      expect(await account(player)).toEqual([1000, 0]);
     }
   });
 
