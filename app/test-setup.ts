@@ -16,6 +16,10 @@ globalThis.ResizeObserver = class {
   unobserve = vi.fn();
   disconnect = vi.fn();
 };
+// For the same reason, it cannot hide anything.
+Element.prototype.checkVisibility = function () {
+  return this.isConnected;
+};
 
 /**
  * Objects that the client changes in place: installing a path table, for example, rewrites the
