@@ -159,9 +159,10 @@ export function withdrawalRequestsDomain(operator: Operator): void {
   // A thief who knew the old password could still take the money with his code, or have it sent to his bank.
   players.onNewPassword((player) => {
     const open = withdrawals.findOpen(player);
-    // A bank may have paid an approved one already. Others ask before they pay.
-    const isUnpaid = open?.state === 'open' || (open?.state === 'approved' && open.code !== null);
-    if (isUnpaid) withdrawals.sendBack(open.uuid);
+    if (!open || open.state === 'handed-out') return;
+    // With the money that is kept apart for it, a bank may have paid an approved one already. Others ask before they pay.
+    const mayBePaid = open.state === 'approved' && open.code === null && open.blocked > 0;
+    if (!mayBePaid) withdrawals.sendBack(open.uuid);
   });
 
   /** The withdrawal that is not paid out yet. Null when there is none. */

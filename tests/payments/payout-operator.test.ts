@@ -214,6 +214,34 @@ test.describe('a withdrawal', () => {
     }
   });
 
+  test('to a bank that is approved goes on after a new password only with money kept apart', async ({
+    sandbox,
+  }) => {
+    const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
+    for (const { value, left } of [
+      { value: true, left: [1000, 0] },
+      { value: false, left: [399.9, 600.1] },
+    ]) {
+      const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
+      await sandbox.control('config/set-parameter', { key, value });
+      const player = await newBettor(sandbox);
+      const own = { player: player.username, number: '160000000012345654', status: 'VERIFIED' };
+      await sandbox.control('bank-account/set', own);
+      const { uuid } = await request(player, {
+        origin: 'PAYOUT_BANK_ACCOUNT',
+        account: own.number,
+      });
+      await sandbox.control('withdrawal/decide', { ...own, result: 'approved' });
+
+      await player.ask('account/password', { password: 'Demo1234', ...passwords });
+
+      expect(await account(player)).toEqual(left);
+      const body = new URLSearchParams({ withdrawal: uuid!, answer: 'paid' });
+      await fetch(`${sandbox.outsideAddress}/payouts`, { method: 'POST', body });
+      expect(await account(player)).toEqual([left[0], 0]);
+    }
+  });
+
   test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {
     const player = await newBettor(sandbox);
     const own = { player: player.username, number: '160000000012345654', status: 'IN_PROGRESS' };
