@@ -79,7 +79,12 @@ export class Documents {
       .map(toDocument);
   }
 
-  /** Those that nobody has judged yet, with their files in base64. The oldest comes first. */
+  /** Those of the player that nobody has judged yet. */
+  waitingOf(player: string): StoredDocument[] {
+    return this.of(player).filter(({ approved }) => approved === null);
+  }
+
+  /** Those of all players that nobody has judged yet, with their files in base64. The oldest comes first. */
   waiting(): (StoredDocument & { file: string })[] {
     return this.database
       .prepare('SELECT * FROM documents WHERE approved IS NULL ORDER BY time LIMIT 20')
@@ -126,11 +131,9 @@ export function documentsDomain(operator: Operator): void {
     }
   }
 
-  // A thief who knew the old password may have named his own bank account.
+  // A thief who knew the old password may have sent them, to name his own bank account for example.
   players.onNewPassword((player) => {
-    const isOpen = ({ approved, accountNumber }: StoredDocument) =>
-      approved === null && accountNumber !== null;
-    for (const document of documents.of(player).filter(isOpen)) judge(document, false);
+    for (const document of documents.waitingOf(player)) judge(document, false);
     bankAccounts.doubt(player);
   });
 
@@ -145,8 +148,8 @@ export function documentsDomain(operator: Operator): void {
     if (Buffer.byteLength(base64, 'base64') > largestBytes) {
       return refused(inLanguage(tooLarge, call.language));
     }
-    const waiting = documents.of(uuid).filter(({ approved }) => approved === null);
-    if (waiting.length >= mostWaiting) return refused(inLanguage(tooMany, call.language));
+    if (documents.waitingOf(uuid).length >= mostWaiting)
+      return refused(inLanguage(tooMany, call.language));
     const accountNumber = documentType === 'CC' ? text(call.body, 'accountNumber') : null;
     if (accountNumber !== null) {
       const fault = findFault(operator, uuid, accountNumber);
@@ -198,7 +201,7 @@ export function documentsDomain(operator: Operator): void {
   api.control('document', 'judge', (body) => {
     const { uuid } = players.named(text(body, 'player'));
     const approved = flag(body, 'approved');
-    const waiting = documents.of(uuid).filter((document) => document.approved === null);
+    const waiting = documents.waitingOf(uuid);
     for (const document of waiting) judge(document, approved);
     // So a test that only needs the verdict sends no document.
     if (waiting.length === 0) verify(uuid, approved);
