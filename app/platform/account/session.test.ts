@@ -185,6 +185,16 @@ describe('a session', () => {
     expect(localStorage.getItem('platform.session')).toBe(storedSession('B', false));
   });
 
+  it('goes on as in another tab when the server has ended it meanwhile', () => {
+    const { authStateService } = open(storedSession('A'));
+    localStorage.setItem('platform.session', storedSession('B'));
+
+    authStateService.expire('A');
+
+    expect(authStateService.getToken()).toBe('B');
+    expect(localStorage.getItem('platform.session')).toBe(storedSession('B'));
+  });
+
   it.each([
     { name: 'remembered', remembered: true, cookie: '', token: 'T' },
     { name: 'not remembered, browser still open', remembered: false, cookie: '1', token: 'T' },

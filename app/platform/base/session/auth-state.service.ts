@@ -88,7 +88,10 @@ export class AuthStateService {
    * token changes nothing.
    */
   expire(token: string): void {
-    if (token && token === this.getToken()) this.replace(null);
+    if (!token || token !== this.getToken()) return;
+    // Another tab may have begun the next session a moment ago.
+    const stored = this.stored();
+    this.replace(stored?.token === token ? null : stored);
   }
 
   private replace(session: Session | null): void {
