@@ -39,7 +39,10 @@ interface FollowedLink {
   href: string;
 }
 
-/** Address of a page → the link that was followed there last, to find it again when the desktop draws the page anew. */
+/**
+ * Address of a page → the link that was chosen there last, to find it again when the desktop draws the page anew. None
+ * when a button was chosen since: that may have led to the next page.
+ */
 const followedLinks = new Map<string, FollowedLink>();
 
 document.addEventListener(
@@ -56,6 +59,7 @@ document.addEventListener(
     const component = around.find(({ localName }) => localName.includes('-'))?.localName;
     if (component && chosen instanceof HTMLAnchorElement)
       followedLinks.set(location.href, { component, href: chosen.href });
+    else followedLinks.delete(location.href);
   },
   true,
 );

@@ -177,9 +177,10 @@ test('a text of the blog leads back to all texts', async ({ page }) => {
 
 test('Back leads to the link that was followed, not to another one with the same aim', async ({
   page,
+  sandbox,
 }) => {
   test.skip(!isDesktop(), 'the phone has no footer');
-  await page.goto('/sr/promo/welcome');
+  await page.goto(await loggedIn(sandbox, 'plain', '/sr/promo/welcome'));
   await page.getByRole('contentinfo').scrollIntoViewIfNeeded();
   await expect(
     page.getByRole('contentinfo').getByRole('link', { name: 'Promocije' }),
@@ -191,6 +192,11 @@ test('Back leads to the link that was followed, not to another one with the same
   await page.goBack();
 
   await expect(link).toBeFocused();
+
+  await page.getByRole('button', { name: 'Uplati', exact: true }).press('Enter');
+  await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
+  await page.goBack();
+  await expect(page.getByRole('heading', { level: 1, name: 'Promocije' })).toBeFocused();
 });
 
 test('the rules of a tournament open in a dialog, with links that leave it', async ({
