@@ -33,6 +33,8 @@ export class LiveStreamService {
     this.authStateService.changes.subscribe(() => {
       this.asked = undefined;
       this.permission.publish(null);
+      // A session that only gets other tokens makes nobody else ask.
+      this.pollIsUserAllowed();
     });
     // The player may watch now if he only had too little money before.
     inject(BalanceService)

@@ -29,7 +29,7 @@ export class AuthStateService {
    * in front of the screen agrees.
    */
   readonly offered = takeTokensFromAddress();
-  /** Emits when a session begins or ends, before other services are told. */
+  /** Emits when a session begins, gets other tokens or ends, before other services are told. */
   readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
   readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
   /** Emits when the session has changed without a login or logout in this tab. */
