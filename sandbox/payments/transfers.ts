@@ -231,6 +231,8 @@ function taking(operator: Operator, transfers: Transfers): void {
       transfers.markTaken(transfer);
       moneyResults.save(id, reply);
     });
+    // Its code no longer gets any money.
+    accounts.retract(sender, transfer.code);
     return reply;
   }
 

@@ -572,4 +572,5 @@ test('20 equal confirmations of a transfer move its money once', async ({ sandbo
   expect(answers[0].transferRequest).toEqual({ amount: 150, currency: { ccy: 'din' } });
   expect(new Set(answers.map((answer) => JSON.stringify(answer))).size).toBe(1);
   expect([await sender.balance(), await receiver.balance()]).toEqual([850, 1150]);
+  expect(await sender.ask('account/notifications'), 'the code is used up').toEqual([]);
 });
