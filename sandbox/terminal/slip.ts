@@ -4,7 +4,7 @@ import { FIXED } from '../../app/platform/ticket/bet-slip.ts';
 import { subtypeOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
 import { hitsOf } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { inLanguage } from '../server/localised.ts';
-import type { StoredMatch, StoredTicket } from '../ticket/stored-ticket.ts';
+import { accountOf, type StoredMatch, type StoredTicket } from '../ticket/stored-ticket.ts';
 
 /** What a terminal prints, in the language of the terminal. */
 export interface PrintedSlip {
@@ -25,6 +25,8 @@ export interface PrintedSlip {
   maxWin: number;
   /** Even the best result may pay less than `maxWin`. */
   mayPayLess: boolean;
+  /** A free bet or a gift has paid for the ticket. */
+  winsBonusMoney: boolean;
   /** Bars and gaps of the ticket's code: "1" is dark. */
   bars: string;
   /** The same for the code that leads to the ticket's page, line by line. */
@@ -65,6 +67,7 @@ export function slipOf(ticket: StoredTicket, language: string, address: string):
     tax: amounts.maxTotalWinTax,
     maxWin: amounts.possibleWin,
     mayPayLess: amounts.mayPayLess,
+    winsBonusMoney: accountOf(ticket) === 'freebet',
     bars: barsOf(code),
     squares: encodeQR(address, 'raw').map((line) => line.map(Number).join('')),
   };

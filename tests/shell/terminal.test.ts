@@ -117,6 +117,15 @@ test('a ticket is printed although the card came out while the operator decided'
   await expect(page.locator('.terminal-slip li')).toHaveCount(1);
 });
 
+test('the slip of a free bet says that its win is bonus money', async ({ page }) => {
+  await openTerminal(page);
+  await insertCard(page);
+  await findAndPick(page, 'real');
+  await client(page).getByRole('switch', { name: 'Sorvan bonus' }).click();
+  await client(page).getByRole('button', { name: 'Uplati tiket' }).click();
+  await expect(page.locator('.terminal-slip dt.win')).toContainText('na bonus račun');
+});
+
 test('the next customer finds nothing of the last one', async ({ page }) => {
   await openTerminal(page, '?idle=15');
   await insertCard(page);

@@ -86,9 +86,12 @@ export function drawSlip(slip) {
       ...(slip.bonus > 0 ? row(inMoney(say('bonus')), money(slip.bonus)) : []),
       ...(slip.tax > 0 ? row(inMoney(say('tax')), `−${money(slip.tax)}`) : []),
       ...row(
-        inMoney(
-          slip.bonus > 0 ? `${say('maxWin')} + ${say('bonus').toLowerCase()}` : say('maxWin'),
-        ),
+        [
+          inMoney(
+            slip.bonus > 0 ? `${say('maxWin')} + ${say('bonus').toLowerCase()}` : say('maxWin'),
+          ),
+          ...(slip.winsBonusMoney ? [element('small', {}, say('toBonusAccount'))] : []),
+        ],
         `${slip.mayPayLess ? `${say('upTo')} ` : ''}${money(slip.maxWin)}`,
         'win',
       ),

@@ -77,6 +77,7 @@ const clientKeys = {
   tax: 'profile_t_history.tax',
   maxWin: 'ticket.max_payout',
   upTo: 'ticket.up_to',
+  toBonusAccount: 'ticket.to_bonus_account',
 };
 
 const { lang } = document.documentElement;
