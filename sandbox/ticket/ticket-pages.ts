@@ -1,4 +1,8 @@
-import { matchesOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
+import {
+  matchesOf,
+  winsBonusMoney,
+  type PlayedTicket,
+} from '../../app/platform/ticket/played-ticket.ts';
 import type { Content } from '../server/api.ts';
 import { inLanguage, money, type Localised } from '../server/localised.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
@@ -12,6 +16,8 @@ const stateNames: Localised[] = [
   { sr: 'Odbijen', en: 'Refused' },
 ];
 
+const toBonusAccount: Localised = { sr: ' na bonus račun', en: ' to the bonus account' };
+
 /** Plays the operator's public page about a ticket. Shared links and QR codes lead to it. */
 export function publicTicketPage(ticket: PlayedTicket, language: string): Content {
   const picks = matchesOf(ticket).map(({ home, away, ticketStatusTipType }) => {
@@ -24,7 +30,8 @@ export function publicTicketPage(ticket: PlayedTicket, language: string): Conten
   const state = inLanguage(stateNames[ticket.pTicketStatusSort], language);
   const win = ticket.status === 0 ? ticket.possibleWin : ticket.win;
   const upTo = ticket.mayPayLess ? `${inLanguage({ sr: 'do', en: 'up to' }, language)} ` : '';
-  const amounts = `${state}, ${money(ticket.payIn)} → ${upTo}${money(win)}`;
+  const account = win > 0 && winsBonusMoney(ticket) ? inLanguage(toBonusAccount, language) : '';
+  const amounts = `${state}, ${money(ticket.payIn)} → ${upTo}${money(win)}${account}`;
   return standInPage(ticket.code, `<p>${escape(amounts)}</p>${picks.join('')}`);
 }
 
