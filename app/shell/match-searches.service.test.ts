@@ -98,7 +98,6 @@ describe('the search box', () => {
       expect(prematch.isOn).toBe(true);
 
       close();
-      vi.advanceTimersByTime(100);
       expect(prematch.isOn).toBe(false);
       expect(box.toggled.at(-1)).toBe(false);
       box.press('#search-btn');

@@ -62,7 +62,11 @@ export class SearchComponent implements OnInit {
     if (open) {
       this.focus(field);
       this.askForKeyboard('');
-    } else this.texts.next('');
+      return;
+    }
+    this.texts.next('');
+    // At once: the next search would begin with the matches of this one.
+    this.matchSearches.search(this.service(), '');
   }
 
   /** A terminal has no keyboard of its own. The program around the client (its host) shows one. */
