@@ -54,6 +54,7 @@ describe('LiveStreamService', () => {
     expect(reason()).toBe('No stream. Log in.');
 
     logIn();
+    service.pollIsUserAllowed();
     await answerPermission({ allowed: false, reason: 'PAYIN' });
     expect(service.isUserAllowedSnapshot()).toBe(false);
     expect(reason()).toBe('No stream. Costs $$ only.');
@@ -69,17 +70,18 @@ describe('LiveStreamService', () => {
     await vi.advanceTimersByTimeAsync(0);
     logIn();
     service.whenPermissionKnown().subscribe(known);
+    service.pollIsUserAllowed();
     expect(known).not.toHaveBeenCalled();
     await answerPermission({ allowed: true });
     expect(known).toHaveBeenCalledOnce();
     expect(service.isUserAllowedSnapshot()).toBe(true);
   });
 
-  it('asks again when the session gets other tokens', async () => {
+  it('keeps the permission when the session gets other tokens', async () => {
     logIn();
+    service.pollIsUserAllowed();
     await answerPermission({ allowed: true });
     TestBed.inject(AuthStateService).renew('T', { token: 'T2', utkn: 'U2' });
-    await answerPermission({ allowed: true });
     expect(service.isUserAllowedSnapshot()).toBe(true);
   });
 

@@ -1,7 +1,20 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, first, map, Observable, of, ReplaySubject, share, tap, timer } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  first,
+  map,
+  Observable,
+  of,
+  ReplaySubject,
+  share,
+  skip,
+  startWith,
+  tap,
+  timer,
+} from 'rxjs';
 import { BalanceService } from '../account/balance.service';
 import { DomainService } from '../base/configuration/domain.service';
 import { pageAddress } from '../base/outside/outside-address';
@@ -30,12 +43,12 @@ export class LiveStreamService {
 
   constructor() {
     this.polled.changes.subscribe((permission) => this.permission.publish(permission));
-    this.authStateService.changes.subscribe(() => {
-      this.asked = undefined;
-      this.permission.publish(null);
-      // A session that only gets other tokens makes nobody else ask.
-      this.pollIsUserAllowed();
-    });
+    this.authStateService.changes.subscribe(() => (this.asked = undefined));
+    // A session that only gets other tokens leaves the permission as it is.
+    const isLoggedIn = () => this.authStateService.isAuthenticated();
+    this.authStateService.changes
+      .pipe(map(isLoggedIn), startWith(isLoggedIn()), distinctUntilChanged(), skip(1))
+      .subscribe(() => this.permission.publish(null));
     // The player may watch now if he only had too little money before.
     inject(BalanceService)
       .getInternetBalanceSubject()
