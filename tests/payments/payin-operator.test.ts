@@ -66,16 +66,19 @@ test.describe('a voucher', () => {
   test('cannot be had by guessing its PIN', async ({ sandbox }) => {
     const [thief, owner] = [await newBettor(sandbox), await newBettor(sandbox)];
     const voucher = await newVoucher(sandbox);
+    // From a place of his own: the tests that follow pay in with vouchers as well.
+    const guess = (typed: object) => {
+      const headers = { 'X-Forwarded-For': '10.0.0.1', 'Idempotency-Key': randomUUID() };
+      return thief.ask<PayInReply>('payments/vouchers', typed, headers);
+    };
     for (let pin = 0; pin < 42; pin++) {
       // Blanks in the code do not make it another voucher.
       const code = ' '.repeat(pin) + voucher.code;
-      await activate(thief, { code, pin: String(pin).padStart(4, '0') });
+      await guess({ code, pin: String(pin).padStart(4, '0') });
     }
 
-    expect((await activate(thief, voucher)).message).toMatch(/^Too many attempts/);
-    const elsewhere = { 'X-Forwarded-For': '10.0.0.1', 'Idempotency-Key': randomUUID() };
-    const paid = await owner.ask<PayInReply>('payments/vouchers', voucher, elsewhere);
-    expect(paid.ovixResponseStatus).toBe('OK');
+    expect((await guess(voucher)).message).toMatch(/^Too many attempts/);
+    expect((await activate(owner, voucher)).ovixResponseStatus).toBe('OK');
   });
 });
 
