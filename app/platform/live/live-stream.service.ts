@@ -1,20 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  distinctUntilChanged,
-  first,
-  map,
-  Observable,
-  of,
-  ReplaySubject,
-  share,
-  skip,
-  startWith,
-  tap,
-  timer,
-} from 'rxjs';
+import { catchError, first, map, Observable, of, ReplaySubject, share, tap, timer } from 'rxjs';
 import { BalanceService } from '../account/balance.service';
 import { DomainService } from '../base/configuration/domain.service';
 import { pageAddress } from '../base/outside/outside-address';
@@ -43,12 +30,9 @@ export class LiveStreamService {
 
   constructor() {
     this.polled.changes.subscribe((permission) => this.permission.publish(permission));
-    this.authStateService.changes.subscribe(() => (this.asked = undefined));
-    // A session that only gets other tokens leaves the permission as it is.
-    const isLoggedIn = () => this.authStateService.isAuthenticated();
-    this.authStateService.changes
-      .pipe(map(isLoggedIn), startWith(isLoggedIn()), distinctUntilChanged(), skip(1))
-      .subscribe(() => this.permission.publish(null));
+    this.authStateService.changes.subscribe(() => this.permission.publish(null));
+    // With the old tokens, the address ends as well.
+    this.authStateService.tokenChanges.subscribe(() => (this.asked = undefined));
     // The player may watch now if he only had too little money before.
     inject(BalanceService)
       .getInternetBalanceSubject()

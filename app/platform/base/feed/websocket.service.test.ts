@@ -60,7 +60,7 @@ function connect() {
     providers: [
       {
         provide: AuthStateService,
-        useValue: { getToken: () => token, changes },
+        useValue: { getToken: () => token, tokenChanges: changes },
       },
       {
         provide: ClientInfoToken,

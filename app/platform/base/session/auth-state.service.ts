@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, Observable, skip, Subject } from 'rxjs';
+import { distinctUntilChanged, filter, map, Observable, skip, Subject } from 'rxjs';
 import { StateValue } from '../state/state-value';
 import { browserStorage, isStillOpen, noteOpenBrowser } from '../storage/browser-storage';
 import { PlatformStorage } from '../storage/platform-storage';
@@ -29,9 +29,15 @@ export class AuthStateService {
    * in front of the screen agrees.
    */
   readonly offered = takeTokensFromAddress();
-  /** Emits when a session begins, gets other tokens or ends, before other services are told. */
-  readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
-  readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
+  /** Emits when a session begins or ends, before other services are told. */
+  readonly changes: Observable<boolean> = this.session.changes.pipe(
+    map((session) => session !== null),
+    distinctUntilChanged(),
+    skip(1),
+  );
+  readonly ended: Observable<unknown> = this.changes.pipe(filter((isOpen) => !isOpen));
+  /** Emits also when the same session gets other tokens. */
+  readonly tokenChanges: Observable<unknown> = this.session.changes.pipe(skip(1));
   /** Emits when the session has changed without a login or logout in this tab. */
   readonly changedOutside: Observable<void> = this.outside.asObservable();
 
