@@ -5,7 +5,7 @@ import type { Clock } from '../server/clock.ts';
 import type { SocketHub } from '../server/socket-hub.ts';
 import { balancesDomain, Bonuses } from './balances.ts';
 import { Breaks, breaksDomain } from './breaks.ts';
-import { AttemptLimit } from './attempt-limit.ts';
+import { AttemptLimit, GuessLimit } from './attempt-limit.ts';
 import { BankAccounts, bankAccountsDomain } from '../payments/bank-accounts.ts';
 import { SavedCards } from '../payments/saved-cards.ts';
 import { blinkingDomain } from './blinking.ts';
@@ -21,7 +21,6 @@ import { MoneyResults, MovementOwners } from './money-results.ts';
 import { newPlayersDomain } from './new-players.ts';
 import { type News, Notifications, notificationsDomain } from './notifications.ts';
 import { OneTimeCodes } from './one-time-codes.ts';
-import { PasswordAttempts } from './password-attempts.ts';
 import { passwordChangeDomain } from './password-change.ts';
 import { Players } from './players.ts';
 import { OwnLimits, ownLimitsDomain } from './own-limits.ts';
@@ -36,7 +35,9 @@ export class Accounts {
   readonly sessions: Sessions;
   readonly oneTimeCodes: OneTimeCodes;
   readonly players: Players;
-  readonly passwordAttempts: PasswordAttempts;
+  readonly passwordGuesses: GuessLimit;
+  /** For questions whose answer tells who is a player. Otherwise a program could ask for a whole list. */
+  readonly questionLimit: AttemptLimit;
   readonly ledger: Ledger;
   readonly moneyResults: MoneyResults;
   readonly movementOwners: MovementOwners;
@@ -47,7 +48,7 @@ export class Accounts {
   readonly gifts: Gifts;
   readonly notifications: Notifications;
   readonly mailbox: Mailbox;
-  /** For mails that a stranger can have sent to any player: each gets only a few. */
+  /** For mails that anybody can have sent to any address: each sender only a few to each. */
   readonly mailLimit: AttemptLimit;
   readonly savedCards: SavedCards;
   readonly bankAccounts: BankAccounts;
@@ -61,7 +62,8 @@ export class Accounts {
     this.sessions = new Sessions(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
     this.players = new Players(database, this.sessions, this.oneTimeCodes, sockets);
-    this.passwordAttempts = new PasswordAttempts(database, clock, this.players);
+    this.passwordGuesses = new GuessLimit(clock, 20_000);
+    this.questionLimit = new AttemptLimit(clock, 60, 2_000);
     this.ledger = new Ledger(database, clock);
     this.moneyResults = new MoneyResults(database);
     this.movementOwners = new MovementOwners(database, this.sessions);
@@ -72,7 +74,7 @@ export class Accounts {
     this.gifts = new Gifts(database, clock, this.ledger);
     this.notifications = new Notifications(database, clock);
     this.mailbox = new Mailbox(database, clock);
-    this.mailLimit = new AttemptLimit(clock, 3, 10 * 60_000);
+    this.mailLimit = new AttemptLimit(clock, 5, 10 * 60_000);
     this.savedCards = new SavedCards(database);
     this.bankAccounts = new BankAccounts(database, clock);
   }

@@ -6,10 +6,7 @@ export const tooOften = (seconds: number): Localised => ({
   en: `Too many attempts. Try again in ${seconds} s.`,
 });
 
-/**
- * Allows some attempts at once for each key, and then one every `interval`. So guessing takes too long,
- * while a player who has mistyped waits only for a moment.
- */
+/** Allows some attempts at once for each key, and then one every `interval`. */
 export class AttemptLimit {
   private readonly clock: Clock;
   private readonly burst: number;
@@ -37,8 +34,10 @@ export class AttemptLimit {
     return 0;
   }
 
-  clear(key: string): void {
-    this.forgotten.delete(key);
+  /** For an attempt that shall not count after all. */
+  giveBack(key: string): void {
+    const time = this.forgotten.get(key);
+    if (time) this.forgotten.set(key, time - this.interval);
   }
 
   private forget(now: number): void {
@@ -47,36 +46,41 @@ export class AttemptLimit {
 }
 
 /**
- * Limits guesses at secrets, such as the PIN of a voucher. Each sender has a count of his own for each secret, so a
- * stranger who guesses does not keep the owner out. Many senders together share another one, which a single sender can
- * never fill.
+ * Limits wrong guesses at passwords and PINs. Each sender has one count for each secret, and one for all of them. So
+ * nobody keeps the owner out by guessing.
  */
 export class GuessLimit {
-  private readonly senders: AttemptLimit;
   private readonly own: AttemptLimit;
-  private readonly shared: AttemptLimit;
+  private readonly senders: AttemptLimit;
+  private readonly together: AttemptLimit;
 
-  /** `senders` limits what one sender tries with all secrets. */
-  constructor(clock: Clock, interval: number, senders: AttemptLimit) {
-    this.senders = senders;
+  /**
+   * `together` limits what all senders try with one secret. Only a PIN needs that: it is so short that many senders
+   * would soon find it.
+   */
+  constructor(clock: Clock, interval: number, together = Infinity) {
     this.own = new AttemptLimit(clock, 5, interval);
-    this.shared = new AttemptLimit(clock, 20, interval);
+    this.senders = new AttemptLimit(clock, 100, interval / 10);
+    this.together = new AttemptLimit(clock, together, interval);
   }
 
   /**
-   * Counts one, like `AttemptLimit`. Call it before the secret is compared. Otherwise many guesses sent at the same
+   * Counts a guess, like `AttemptLimit`. Call it before the secret is compared. Otherwise many guesses sent at the same
    * moment would not be limited.
    */
   take(secret: string, sender: string): number {
-    // The sender comes first, so that he also pays for what the other counts refuse.
+    // His own count comes first. What it refuses must not use up those that he shares with others.
     return (
-      this.senders.take(sender) || this.own.take(`${sender} ${secret}`) || this.shared.take(secret)
+      this.own.take(`${sender} ${secret}`) ||
+      this.senders.take(sender) ||
+      this.together.take(secret)
     );
   }
 
-  /** For a sender who has known the secret. */
-  clear(secret: string, sender: string): void {
-    this.own.clear(`${sender} ${secret}`);
-    this.shared.clear(secret);
+  /** For a guess that was right. */
+  giveBack(secret: string, sender: string): void {
+    this.own.giveBack(`${sender} ${secret}`);
+    this.senders.giveBack(sender);
+    this.together.giveBack(secret);
   }
 }

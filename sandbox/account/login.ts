@@ -15,7 +15,7 @@ import { flag, optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { tooOften } from './attempt-limit.ts';
-import { playerReply, type Player } from './players.ts';
+import { playerReply } from './players.ts';
 import { pushTokenOf } from './push-topics.ts';
 
 /** Neither a password nor the card of a betting shop opens such an account. */
@@ -41,14 +41,8 @@ type PlannedAnswer = (LoginRefusal & { message: string }) | 'none';
 
 export function loginDomain(operator: Operator): void {
   const { api } = operator;
-  const { passwordAttempts, players, sessions, oneTimeCodes } = operator.accounts;
+  const { passwordGuesses, players, sessions, oneTimeCodes } = operator.accounts;
   const planned: PlannedAnswer[] = [];
-
-  /** The player with this name and password, or null. Both results take the same time. */
-  async function recognise(name: string, password: string): Promise<Player | null> {
-    const uuid = players.find(name)?.uuid ?? '';
-    return (await players.hasPassword(uuid, password)) ? players.get(uuid) : null;
-  }
 
   /** Opens a session. */
   api.post<LoginRequest>('/ovix/account/login', async (call): Promise<LoginReply> => {
@@ -63,12 +57,15 @@ export function loginDomain(operator: Operator): void {
     if (answer === 'none') return new Promise(() => undefined);
     if (answer) return refused(answer.message, answer);
 
-    const wait = passwordAttempts.take(name, call);
+    const uuid = players.find(name)?.uuid ?? '';
+    const account = uuid || name.toLowerCase();
+    const wait = passwordGuesses.take(account, call.from);
     if (wait > 0) return refuse('3', inLanguage(tooOften(wait), call.language));
-    const player = await recognise(name, password);
-    if (!player)
+    // An unknown name takes as long as a wrong password.
+    if (!(await players.hasPassword(uuid, password)))
       return refuse(refusals.wrong.errorStatus, inLanguage(refusals.wrong, call.language));
-    passwordAttempts.clear(player, call);
+    passwordGuesses.giveBack(account, call.from);
+    const player = players.get(uuid);
     if (!player.activated)
       return refuse(refusals.inactive.errorStatus, inLanguage(refusals.inactive, call.language));
     return accepted('', {

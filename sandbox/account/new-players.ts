@@ -16,7 +16,6 @@ import { Refusal, type Call } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import type { Accounts } from './account-domain.ts';
 import { tooOften } from './attempt-limit.ts';
 import { blankDetails, completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
@@ -65,7 +64,8 @@ export function newPlayersDomain(operator: Operator): void {
   const { api } = operator;
   fieldChecks(operator);
   /**
-   * Makes an account, which waits for its activation. Until then, another first step with the same address replaces it.
+   * Makes an account, which waits for its activation, and sends a mail for it. Until then, the same address can be
+   * registered again.
    */
   api.post<UserForm>('/ovix/account/registration/first-step', (call) =>
     takeFirstStep(operator, call),
@@ -78,13 +78,13 @@ export function newPlayersDomain(operator: Operator): void {
   );
 }
 
-function fieldChecks({ api, accounts: { passwordAttempts, players } }: Operator): void {
+function fieldChecks({ api, accounts: { players, questionLimit } }: Operator): void {
   const judge = (call: Call, fault: Localised | null, isTaken = false): FieldCheck =>
     fault ? refused(inLanguage(fault, call.language), { isTaken }) : accepted();
 
   /** The client lets a field pass that was not checked. The player reads why when he sends the form too soon. */
   const limit = (call: Call): void => {
-    const wait = passwordAttempts.takeQuestion(call);
+    const wait = questionLimit.take(call.from);
     if (wait > 0) throw new Refusal(429, `Too many questions. Ask again in ${wait} s.`);
   };
 
@@ -117,66 +117,38 @@ async function takeFirstStep(
   { accounts }: Operator,
   call: Call<UserForm>,
 ): Promise<RegistrationReply> {
-  const { passwordAttempts, players } = accounts;
-  const { body, language } = call;
-  const email = text(body, 'email').trim();
-  const isWaiting = players.find(email)?.activated === false;
-  const wait = isWaiting ? passwordAttempts.take(email, call) : passwordAttempts.takeQuestion(call);
+  const { mailLimit, players, questionLimit } = accounts;
+  const { body, from, language } = call;
+  const wait = questionLimit.take(from);
   if (wait > 0) return refused(inLanguage(tooOften(wait), language));
   const faults = faultsOf(body, players);
   if (Object.keys(faults).length > 0) return refuse(faults, language);
+  const email = text(body, 'email').trim();
+  const mailWait = mailLimit.take(`${from} ${email.toLowerCase()}`);
+  if (mailWait > 0) return refused(inLanguage(tooOften(mailWait), language));
 
   const registered = readNewPlayer(body);
   const password = text(body, 'password');
   const passwordHash = await hashPassword(password);
-  const accept = (uuid: string) => accepted(inLanguage(texts.mailed, language), { userUuid: uuid });
   const earlier = players.find(email);
-  if (!earlier) {
-    const player = players.add(registered, passwordHash);
-    mailActivation(accounts, player, call);
-    return accept(player.uuid);
-  }
-
-  const isRepeated = await players.hasPassword(earlier.uuid, password);
+  const isSame = earlier !== null && (await players.hasPassword(earlier.uuid, password));
   // The account may have been activated while the password was hashed and compared.
   if (isProven(email, players)) return refuse({ email: texts.emailTaken }, language);
-  if (isRepeated) {
-    // The same form arrives again when its first answer got lost. The mail is on its way already.
-    passwordAttempts.clear(earlier, call);
-    players.change(earlier.uuid, (stored) => replaceData(stored, registered));
-  } else {
-    replaceRegistration(accounts, earlier.uuid, registered, passwordHash, call);
-  }
-  return accept(earlier.uuid);
-}
-
-/** For another first step with the same address, but with another password. */
-function replaceRegistration(
-  accounts: Accounts,
-  uuid: string,
-  registered: NewPlayer,
-  passwordHash: string,
-  call: Call,
-): void {
-  const { mailLimit, players } = accounts;
-  // The first other password makes the mailed link void, so another mail must come, whatever strangers have asked for.
-  // With its link the player chooses a new password, so it stays valid when more are registered.
-  const isFirst = !players.get(uuid).needsNewPassword;
-  if (isFirst) players.changePassword(uuid, passwordHash);
-  const player = players.change(uuid, (stored) => {
-    stored.needsNewPassword = true;
-    replaceData(stored, registered);
-  });
-  if (isFirst || mailLimit.take(uuid) === 0) mailActivation(accounts, player, call);
+  const player = earlier
+    ? players.change(earlier.uuid, (stored) => registerAgain(stored, registered, isSame))
+    : players.add(registered, passwordHash);
+  mailActivation(accounts, player, call);
+  return accepted(inLanguage(texts.mailed, language), { userUuid: player.uuid });
 }
 
 /**
- * Whoever has brought a player is rewarded. When an address has several passwords, a stranger may have named himself, so
- * that counts only if all forms say the same.
+ * The latest form counts. But when the passwords differ, one of them may be a stranger's, who may also have named himself
+ * as the friend who has invited the player. So he is rewarded only if all forms name him.
  */
-function replaceData(stored: Player, registered: NewPlayer): void {
+function registerAgain(stored: Player, registered: NewPlayer, isSamePassword: boolean): void {
   const earlier = stored.registration;
   Object.assign(stored, registered);
+  if (!isSamePassword) stored.needsNewPassword = true;
   const latest = stored.registration;
   if (!stored.needsNewPassword || !latest) return;
   if (latest.referralUserCode !== earlier?.referralUserCode) latest.referralUserCode = '';
@@ -219,11 +191,11 @@ function readNewPlayer(body: Call<UserForm>['body']): NewPlayer {
 }
 
 function takeSecondStep(
-  { accounts: { passwordAttempts, players }, clock }: Operator,
+  { accounts: { players, questionLimit }, clock }: Operator,
   call: Call<FullUserForm>,
 ): RegistrationReply {
   const player = players.caller(call);
-  const wait = passwordAttempts.takeQuestion(call);
+  const wait = questionLimit.take(call.from);
   if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
   const details = readDetails(call.body);
   const faults = detailFaults(details, new Date(clock.now()));

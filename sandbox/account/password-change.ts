@@ -18,7 +18,7 @@ const texts = {
 
 /** A logged-in player changes his password. */
 export function passwordChangeDomain({ accounts, api, clock, terminals }: Operator): void {
-  const { passwordAttempts, players, sessions } = accounts;
+  const { players, sessions } = accounts;
   /** For each session, so that a thief with one of them cannot keep the player from ending it with a new password. */
   const attempts = new AttemptLimit(clock, 5, 20_000);
   /**
@@ -49,10 +49,9 @@ export function passwordChangeDomain({ accounts, api, clock, terminals }: Operat
     if (!isHis) return refuse('wrong');
     const changeWait = changes.take(uuid);
     if (changeWait > 0) return refused(inLanguage(tooOften(changeWait), call.language));
-    attempts.clear(session);
+    attempts.giveBack(session);
     const tokens = sessions.renew(session);
     players.changePassword(uuid, passwordHash, tokens.token);
-    passwordAttempts.renew(player, call);
     return accepted(inLanguage(texts.changed, call.language), tokens);
   });
 }

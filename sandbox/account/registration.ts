@@ -102,7 +102,7 @@ function mailNewPassword(accounts: Accounts, player: Player, call: Pick<Call, 'l
 
 export function registrationDomain(operator: Operator): void {
   const { api, accounts } = operator;
-  const { mailLimit, oneTimeCodes, passwordAttempts, players } = accounts;
+  const { mailLimit, oneTimeCodes, players, questionLimit } = accounts;
 
   /**
    * For a stranger who wants a mail sent to an address. The answer is the same whether one was sent or not. But it takes
@@ -113,13 +113,14 @@ export function registrationDomain(operator: Operator): void {
     send: (accounts: Accounts, player: Player, call: Call) => void,
     needsIt: (player: Player) => boolean = () => true,
   ): OvixResponse {
-    const wait = passwordAttempts.takeQuestion(call);
-    if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
     const address = text(call.body, 'email');
+    // Unknown addresses count as well. Otherwise this answer would tell who is a player.
+    const wait =
+      questionLimit.take(call.from) || mailLimit.take(`${call.from} ${address.toLowerCase()}`);
+    if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
     const player = players.find(address);
     const isHis = player?.details.email.toLowerCase() === address.toLowerCase();
-    // Only mails that are sent count. Otherwise a stranger could use them up, and the player would get none.
-    if (isHis && needsIt(player) && mailLimit.take(player.uuid) === 0) send(accounts, player, call);
+    if (isHis && needsIt(player)) send(accounts, player, call);
     return accepted(say(call, 'mailed'));
   }
 
@@ -127,10 +128,11 @@ export function registrationDomain(operator: Operator): void {
   api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
-    // Of several mails, the first link activates the account. The others must not open it as well.
-    if (!player || player !== id || players.get(player).activated) {
-      return refused(say(call, 'spent'), {});
-    }
+    if (!player || player !== id) return refused(say(call, 'spent'), {});
+    const { activated, needsNewPassword } = players.get(player);
+    // Of several mails, the first link activates the account, and the others must not open it as well. Nor may any of
+    // them when a stranger may know the password: then another mail leads to a new one.
+    if (activated || needsNewPassword) return refused(say(call, 'spent'), {});
     players.change(player, (stored) => (stored.activated = true));
     return accepted(say(call, 'activated'), {
       extkn: oneTimeCodes.issue('log in', player, 5),
@@ -166,18 +168,17 @@ export function registrationDomain(operator: Operator): void {
     const code = text(call.body, 'code');
     const password = text(call.body, 'password');
     if (!isStrong(password)) return form(call, code, inLanguage(weakPassword, call.language));
-    const wait = passwordAttempts.takeQuestion(call);
+    const wait = questionLimit.take(call.from);
     if (wait > 0) return form(call, code, inLanguage(tooOften(wait), call.language));
     const passwordHash = await hashPassword(password);
     const player = oneTimeCodes.redeem('new password', code);
     if (!player) return form(call, '', say(call, 'spent'));
     players.changePassword(player, passwordHash);
     // This mail proves the address as well, and the link of the activation mail is void now.
-    const renewed = players.change(player, (stored) => {
+    players.change(player, (stored) => {
       stored.activated = true;
       stored.needsNewPassword = false;
     });
-    passwordAttempts.renew(renewed, call);
     return standInPage(say(call, 'newPassword'), `<p>${escape(say(call, 'saved'))}</p>`);
   });
 }

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import type { DatabaseSync } from 'node:sqlite';
 import type { PayInReply, VoucherRequest } from '../../app/platform/payments/deposit-records.ts';
-import { AttemptLimit, GuessLimit, tooOften } from '../account/attempt-limit.ts';
+import { GuessLimit, tooOften } from '../account/attempt-limit.ts';
 import { toAmount, toHundredths } from '../account/balances.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
@@ -87,7 +87,7 @@ export function vouchersDomain(operator: Operator): void {
 
 function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers): void {
   const { ledger, moneyResults, players } = accounts;
-  const guesses = new GuessLimit(clock, 60_000, new AttemptLimit(clock, 30, 5_000));
+  const guesses = new GuessLimit(clock, 60_000, 20);
 
   /** Pays a voucher into the account. */
   api.post<VoucherRequest>('/ovix/payments/vouchers', (call): Promise<PayInReply> => {
@@ -105,7 +105,7 @@ function payIns({ api, accounts, clock, deposits }: Operator, vouchers: Vouchers
       if (wait > 0) return refuse(tooOften(wait));
       const voucher = vouchers.find(code);
       if (voucher?.pin !== pin.trim()) return refuse(refusals.wrong);
-      guesses.clear(voucher.code, call.from);
+      guesses.giveBack(voucher.code, call.from);
       if (voucher.player) {
         const payment = ledger
           .movementsOf(player)

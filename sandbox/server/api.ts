@@ -18,8 +18,6 @@ export interface Call<Body = unknown> {
   from: string;
   /** Random name of the browser, from a cookie that the client's scripts cannot read. */
   browser: string;
-  /** Gives the browser another name with this answer. Nobody can have copied that one yet. */
-  renameBrowser: () => string;
 }
 
 /**

@@ -86,8 +86,7 @@ export class WebServer {
         // its address play those of other companies, which the client shows in frames.
         if (!platformPath.test(url.pathname)) keepOtherSitesOut(request, response, route.openTo);
         const call = await readCall(request, url, route.params);
-        const renameBrowser = () => nameBrowser(request, response);
-        const result = await route.handler({ ...call, browser, from, renameBrowser });
+        const result = await route.handler({ ...call, browser, from });
         await this.send(request, response, result);
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
@@ -210,14 +209,11 @@ function keepOtherSitesOut(
 }
 
 /** The browser's random name. It gets one with its first answer, which is that with the page. */
-function recogniseBrowser(request: IncomingMessage, response: ServerResponse): string {
+function recogniseBrowser({ headers }: IncomingMessage, response: ServerResponse): string {
   const known = new RegExp(`(?:^|; )${browserCookie}=([\\w-]{43})(?:;|$)`).exec(
-    request.headers.cookie ?? '',
+    headers.cookie ?? '',
   );
-  return known ? known[1] : nameBrowser(request, response);
-}
-
-function nameBrowser({ headers }: IncomingMessage, response: ServerResponse): string {
+  if (known) return known[1];
   const name = randomBytes(32).toString('base64url');
   const year = 365 * 24 * 3600;
   const isSecure = headers['x-forwarded-proto'] === 'https';
@@ -230,7 +226,7 @@ async function readCall(
   request: IncomingMessage,
   url: URL,
   params: Record<string, string>,
-): Promise<Omit<Call, 'browser' | 'from' | 'renameBrowser'>> {
+): Promise<Omit<Call, 'browser' | 'from'>> {
   return {
     method: request.method ?? 'GET',
     path: url.pathname,

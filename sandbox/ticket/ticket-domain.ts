@@ -8,7 +8,7 @@ import type {
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
 import { WRONG_PIN } from '../../app/platform/ticket/played-ticket.ts';
-import { AttemptLimit, GuessLimit, tooOften } from '../account/attempt-limit.ts';
+import { GuessLimit, tooOften } from '../account/attempt-limit.ts';
 import { movementId } from '../account/money-results.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
@@ -123,7 +123,7 @@ function playedTickets(operator: Operator, tickets: Tickets): void {
 /** Everybody can see a ticket with its code and PIN, or with the uuid from its QR code. */
 function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
   const { store } = tickets;
-  const guesses = new GuessLimit(clock, 60_000, new AttemptLimit(clock, 30, 5_000));
+  const guesses = new GuessLimit(clock, 60_000, 20);
 
   /** Finds a ticket by the code and the PIN that stand on it. */
   api.post<TicketCheck>('/ovix/ticket/check', (call): TicketStatusReply => {
@@ -139,7 +139,7 @@ function ticketCheck({ api, clock }: Operator, tickets: Tickets): void {
     const ticket = store.findByCode(code);
     if (!ticket || ticket.state === 'express') return refuse(checkTexts.unknown);
     if (ticket.pin !== pin) return refuse(checkTexts.wrongPin, WRONG_PIN);
-    guesses.clear(code, call.from);
+    guesses.giveBack(code, call.from);
     return { status: 'OK', ticket: tickets.describe(ticket, call) };
   });
   /** Finds a ticket by the uuid from its QR code. Without `creationDate` there is none. */

@@ -1,7 +1,8 @@
-import { randomBytes, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
 import { isRealDay } from '../../app/platform/account/birthday.ts';
 import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
+import { GuessLimit } from '../../sandbox/account/attempt-limit.ts';
 import { completePlayer } from '../../sandbox/account/demo-players.ts';
 import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
 import { OneTimeCodes } from '../../sandbox/account/one-time-codes.ts';
@@ -27,15 +28,11 @@ interface Reply {
   token?: string;
 }
 
-/** Where somebody sits: his address, and his browser if it has been here before. */
+/** The address at which somebody sits. */
 type Place = Record<string, string>;
 
 let places = 0;
 const newPlace = (): Place => ({ 'X-Forwarded-For': `10.0.0.${++places}` });
-const newBrowser = (): Place => ({
-  ...newPlace(),
-  Cookie: `browser=${randomBytes(32).toString('base64url')}`,
-});
 
 async function ask(
   sandbox: Sandbox,
@@ -79,8 +76,14 @@ async function mailedLink(sandbox: Sandbox, address: string): Promise<URL> {
 }
 
 /** The first step of a registration. */
-const register = (sandbox: Sandbox, email: string, password: string, answers: object = {}) =>
-  ask(sandbox, 'registration/first-step', {
+const register = (
+  sandbox: Sandbox,
+  email: string,
+  password: string,
+  answers: object = {},
+  place?: Place,
+) => {
+  const form = {
     email,
     password,
     rePassword: password,
@@ -91,7 +94,9 @@ const register = (sandbox: Sandbox, email: string, password: string, answers: ob
     emailNotification: false,
     acceptPhoneCalls: false,
     ...answers,
-  });
+  };
+  return ask(sandbox, 'registration/first-step', form, '', place);
+};
 
 /** The code from a mail with which a player sets a new password. */
 async function newPasswordCode(sandbox: Sandbox, email: string): Promise<string> {
@@ -99,22 +104,10 @@ async function newPasswordCode(sandbox: Sandbox, email: string): Promise<string>
   return (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
 }
 
-/** Returns the place with the cookie that the browser has from then on. */
-async function setPassword(
-  { address }: Sandbox,
-  code: string,
-  password: string,
-  place: Place = {},
-): Promise<Place> {
+async function setPassword({ address }: Sandbox, code: string, password: string): Promise<void> {
   const body = new URLSearchParams({ code, password });
-  const answer = await fetch(`${address}/new-password`, { method: 'POST', body, headers: place });
-  return withCookie(place, answer);
+  await fetch(`${address}/new-password`, { method: 'POST', body });
 }
-
-const withCookie = (place: Place, { headers }: Response): Place => ({
-  ...place,
-  Cookie: headers.get('Set-Cookie')?.split(';')[0] ?? place['Cookie'],
-});
 
 /** The answer to a request without a session. */
 const nobody = { message: 'Nobody is logged in' };
@@ -166,90 +159,23 @@ test.describe('the operator', () => {
   });
 
   test('lets a player in while strangers guess his password', async ({ sandbox }) => {
-    const { username, email, password } = await newPlayer(sandbox);
-    const [known, stranger] = [newBrowser(), newPlace()];
-    const enter = async (place: Place, secret = password) =>
-      (await logIn(sandbox, username, secret, place)).ovixResponseStatus;
-    const guessFromEverywhere = () =>
-      Promise.all(Array.from({ length: 20 }, () => enter(newPlace(), 'guess')));
-
-    expect(await enter(known)).toBe('OK');
-    await Promise.all(Array.from({ length: 70 }, () => enter(stranger, 'guess')));
-    expect(await enter(stranger)).toBe('ERROR');
-    expect((await logIn(sandbox, 'plain', 'Demo1234', stranger)).message).toMatch(/^Too many/);
-    expect(await enter(newPlace())).toBe('OK');
-
-    await guessFromEverywhere();
-    expect(await enter(newPlace())).toBe('ERROR');
-    expect(await enter({ ...newPlace(), Cookie: known['Cookie'] })).toBe('OK');
-
-    await guessFromEverywhere();
-    const code = await newPasswordCode(sandbox, email);
-    const renewed = await setPassword(sandbox, code, 'Second123', newBrowser());
-    expect(await enter(newPlace(), 'Second123')).toBe('OK');
-    await guessFromEverywhere();
-    expect(await enter(renewed, 'Second123')).toBe('OK');
-    // Somebody who knew the old password may have been in this one.
-    await guessFromEverywhere();
-    expect(await enter(known, 'Second123')).toBe('ERROR');
-  });
-
-  test('lets a player in while a thief guesses with a copied cookie', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
-    const browser = newBrowser();
-    await logIn(sandbox, username, password, browser);
-    const copy = { ...browser, ...newPlace() };
+    const stranger = newPlace();
+    const guess = (place: Place) => logIn(sandbox, username, 'guess', place);
+    await Promise.all(Array.from({ length: 30 }, () => guess(newPlace())));
+    await Promise.all(Array.from({ length: 120 }, () => guess(stranger)));
 
-    for (let guess = 0; guess < 12; guess++) await logIn(sandbox, username, 'guess', copy);
-
-    expect((await logIn(sandbox, username, password, copy)).message).toMatch(/^Too many attempts/);
-    expect((await logIn(sandbox, username, password, browser)).ovixResponseStatus).toBe('OK');
+    expect((await logIn(sandbox, username, password, stranger)).message).toMatch(/^Too many/);
+    expect((await logIn(sandbox, username, password, newPlace())).ovixResponseStatus).toBe('OK');
+    // Others sit at the same address as the stranger.
+    expect((await logIn(sandbox, 'plain', 'Demo1234', stranger)).ovixResponseStatus).toBe('OK');
   });
 
-  test('lets a player in with a new password though many have copied his old cookie', async ({
-    sandbox,
-  }) => {
-    const changes = {
-      'in his settings': async (username: string, password: string, browser: Place) => {
-        const { token } = await sandbox.control('player/log-in', { player: username });
-        const answer = await fetch(`${sandbox.address}/ovix/account/password`, {
-          method: 'POST',
-          headers: { ...browser, Authorization: `Bearer ${String(token)}` },
-          body: JSON.stringify({ password, newPassword: 'Second123', reNewPassword: 'Second123' }),
-        });
-        return withCookie(browser, answer);
-      },
-      'by mail': async (username: string, _password: string, browser: Place) => {
-        const code = await newPasswordCode(sandbox, `${username}@sorvanqwel.example`);
-        return setPassword(sandbox, code, 'Second123', browser);
-      },
-    };
-    for (const [way, change] of Object.entries(changes)) {
-      const { username, password } = await newPlayer(sandbox);
-      const browser = newBrowser();
-      const renewed = await change(username, password, browser);
-      const guess = () => logIn(sandbox, username, 'guess', { ...browser, ...newPlace() });
-      await Promise.all(Array.from({ length: 25 }, guess));
-
-      const { message } = await logIn(sandbox, username, 'Second123', renewed);
-      expect(message, way).toBe('');
+  test('does not count logins with the right password', async ({ sandbox }) => {
+    const { username, password } = await newPlayer(sandbox);
+    for (let login = 0; login < 8; login++) {
+      expect((await logIn(sandbox, username, password)).message).toBe('');
     }
-  });
-
-  test('does not compare the right password all the time either', async ({ sandbox }) => {
-    const { email, username, password } = await newPlayer(sandbox);
-    const browser = newBrowser();
-    const logInFiveTimes = () =>
-      Promise.all(Array.from({ length: 5 }, () => logIn(sandbox, username, password, browser)));
-    await logIn(sandbox, username, password, browser);
-    const askWhoIsPlayer = () =>
-      ask(sandbox, 'registration/check/email', { email }, undefined, browser);
-    await Promise.all(Array.from({ length: 70 }, askWhoIsPlayer));
-
-    const [first, next] = [await logInFiveTimes(), await logInFiveTimes()];
-
-    expect(first.map(({ ovixResponseStatus }) => ovixResponseStatus)).not.toContain('ERROR');
-    expect(next.map(({ ovixResponseStatus }) => ovixResponseStatus)).toContain('ERROR');
   });
 
   test('lets a player end the session of a thief who guesses his password', async ({ sandbox }) => {
@@ -326,17 +252,6 @@ test.describe('the operator', () => {
     ]);
   });
 
-  test('counts guesses at the registration among those at the login', async ({ sandbox }) => {
-    const { email, username, password } = await newPlayer(sandbox, { activated: false });
-    await sandbox.control('player/set', { player: username, username: email });
-
-    expect((await register(sandbox, email, password)).ovixResponseStatus).toBe('OK');
-    for (let guess = 0; guess < 5; guess++) await register(sandbox, email, `Guess${guess}123`);
-
-    expect((await register(sandbox, email, password)).message).toMatch(/^Too many attempts/);
-    expect((await logIn(sandbox, email, password)).message).toMatch(/^Too many attempts/);
-  });
-
   test('activates an account once and logs the player in', async ({ sandbox }) => {
     const { email, username, password } = await newPlayer(sandbox, { activated: false });
     expect((await logIn(sandbox, username, password)).data?.['errorStatus']).toBe('1');
@@ -356,12 +271,16 @@ test.describe('the operator', () => {
     expect((await logIn(sandbox, email, password)).ovixResponseStatus).toBe('OK');
   });
 
-  test('mails a new password though a stranger has asked for other mails', async ({ sandbox }) => {
+  test('mails a new password though a stranger has asked for many mails', async ({ sandbox }) => {
     const { email } = await newPlayer(sandbox);
+    const stranger = newPlace();
+    const askAsStranger = () => ask(sandbox, 'password-reset', { email }, '', stranger);
 
-    for (let mail = 0; mail < 5; mail++) await ask(sandbox, 'activation-mail', { email });
+    for (let mail = 0; mail < 5; mail++) await askAsStranger();
 
-    expect(await newPasswordCode(sandbox, email)).not.toBe('');
+    expect((await askAsStranger()).message).toMatch(/^Too many attempts/);
+    const earlier = await mailedLink(sandbox, email);
+    expect(await newPasswordCode(sandbox, email)).not.toBe(earlier.searchParams.get('code'));
   });
 
   test('replaces a forgotten password and ends the old sessions', async ({ sandbox }) => {
@@ -454,33 +373,56 @@ test('a new password makes all earlier links void', async ({ sandbox }) => {
   expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
 });
 
-test('an address that strangers registered too gets a new password by mail', async ({
+test('an address gets a mail each time it is registered, until it is activated', async ({
   sandbox,
 }) => {
   const email = `${randomUUID()}@sorvanqwel.example`;
-
-  await register(sandbox, email, 'Stranger123', { politician: true });
-  const replaced = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
-  expect(await ask(sandbox, 'registration/check/email', { email })).toMatchObject({
-    ovixResponseStatus: 'OK',
-  });
   const first = await register(sandbox, email, 'Owner1234');
-  const code = (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
-  // The same form again, because its answer was lost. Its mail still counts.
-  expect(await register(sandbox, email, 'Owner1234')).toEqual(first);
+  const link = await mailedLink(sandbox, email);
 
-  expect((await ask(sandbox, 'activation', replaced)).ovixResponseStatus).toBe('ERROR');
-  await setPassword(sandbox, code, 'Chosen123');
-  // The owner may have been the first, and the stranger the second.
-  for (const password of ['Stranger123', 'Owner1234']) {
-    expect((await logIn(sandbox, email, password)).ovixResponseStatus, password).toBe('ERROR');
-  }
-  expect((await logIn(sandbox, email, 'Chosen123')).ovixResponseStatus).toBe('OK');
-  expect(await sandbox.control('player/show', { player: email })).toMatchObject({
-    registration: { politician: false },
-  });
-  expect((await register(sandbox, email, 'Stranger123')).data?.['email']).toMatch(/registered/);
+  expect(await register(sandbox, email, 'Owner1234')).toEqual(first);
+  const other = await mailedLink(sandbox, email);
+  expect(other.searchParams.get('em')).not.toBe(link.searchParams.get('em'));
+
+  // The player may open any of them.
+  const activation = await ask(sandbox, 'activation', Object.fromEntries(link.searchParams));
+  expect(activation.ovixResponseStatus).toBe('OK');
+  expect((await logIn(sandbox, email, 'Owner1234')).ovixResponseStatus).toBe('OK');
+  expect((await register(sandbox, email, 'Owner1234')).data?.['email']).toMatch(/registered/);
+  expect(await mailedLink(sandbox, email)).toEqual(other);
 });
+
+for (const passwords of [
+  ['Stranger123', 'Owner1234'],
+  ['Owner1234', 'Stranger123'],
+  ['Owner1234', 'Stranger123', 'Owner1234'],
+]) {
+  test(`an address registered with ${passwords.join(', ')} gets a new password by mail`, async ({
+    sandbox,
+  }) => {
+    const email = `${randomUUID()}@sorvanqwel.example`;
+    const links: URL[] = [];
+    for (const password of passwords) {
+      const politician = password !== passwords.at(-1);
+      expect((await register(sandbox, email, password, { politician })).message).toMatch(/a mail/);
+      links.push(await mailedLink(sandbox, email));
+    }
+
+    const [activation, ...newPasswords] = links.map(({ searchParams }) => searchParams);
+    const reply = await ask(sandbox, 'activation', Object.fromEntries(activation));
+    expect(reply.ovixResponseStatus).toBe('ERROR');
+    // The first of them is still valid after other registrations.
+    await setPassword(sandbox, newPasswords[0].get('code') ?? '', 'Chosen123');
+
+    for (const password of passwords) {
+      expect((await logIn(sandbox, email, password)).ovixResponseStatus, password).toBe('ERROR');
+    }
+    expect((await logIn(sandbox, email, 'Chosen123')).ovixResponseStatus).toBe('OK');
+    expect(await sandbox.control('player/show', { player: email })).toMatchObject({
+      registration: { politician: false },
+    });
+  });
+}
 
 test('a stranger who registers an address too is not rewarded for its player', async ({
   sandbox,
@@ -502,16 +444,18 @@ test('a stranger who registers an address too is not rewarded for its player', a
   }
 });
 
-test('a stranger who uses up the mails for an address does not keep his password to it', async ({
+test('a stranger who registers an address all the time does not keep its owner out', async ({
   sandbox,
 }) => {
   const email = `${randomUUID()}@sorvanqwel.example`;
-  await register(sandbox, email, 'Stranger123');
-  for (let mail = 0; mail < 4; mail++) await ask(sandbox, 'activation-mail', { email });
+  const stranger = newPlace();
+  const registerFrom = (place: Place, password: string) =>
+    register(sandbox, email, password, {}, place);
+  for (let mail = 0; mail < 5; mail++) await registerFrom(stranger, 'Stranger123');
+  expect((await registerFrom(stranger, 'Stranger123')).message).toMatch(/^Too many attempts/);
 
-  expect((await register(sandbox, email, 'Owner1234')).ovixResponseStatus).toBe('OK');
+  expect((await registerFrom(newPlace(), 'Owner1234')).ovixResponseStatus).toBe('OK');
   const code = (await mailedLink(sandbox, email)).searchParams.get('code') ?? '';
-  await register(sandbox, email, 'Stranger456');
   await setPassword(sandbox, code, 'Chosen123');
 
   expect((await logIn(sandbox, email, 'Chosen123')).ovixResponseStatus).toBe('OK');
@@ -788,6 +732,41 @@ test('who has no access can neither bet nor play nor pay in', async ({ sandbox }
 
   expect(answers).toEqual(answers.map(() => expect.objectContaining({ message: reason })));
   expect(await bettor.balance()).toBe(1000);
+});
+
+test.describe('guesses', () => {
+  for (const { name, secrets = 1, senders = 1, together, compared } of [
+    { name: 'of one sender at one secret', compared: 5 },
+    { name: 'of one sender at many secrets', secrets: 500, compared: 100 },
+    { name: 'of many senders at one PIN', senders: 500, together: 20, compared: 20 },
+    { name: 'of many senders at one password', senders: 500, compared: 500 },
+  ]) {
+    test(`${name}: ${compared} of 500 are compared`, () => {
+      const limit = new GuessLimit(new Clock(), 60_000, together);
+      const waits = Array.from({ length: 500 }, (_, guess) =>
+        limit.take(`secret ${guess % secrets}`, `sender ${guess % senders}`),
+      );
+      expect(waits.filter((wait) => wait === 0)).toHaveLength(compared);
+    });
+  }
+
+  test('that are right count for nobody', () => {
+    const limit = new GuessLimit(new Clock(), 60_000, 20);
+    for (let guest = 0; guest < 500; guest++) {
+      const ticket = `ticket ${guest % 30}`;
+      expect(limit.take(ticket, 'café')).toBe(0);
+      limit.giveBack(ticket, 'café');
+    }
+  });
+
+  test('can go on after a while', () => {
+    const clock = new Clock();
+    const limit = new GuessLimit(clock, 60_000);
+    for (let guess = 0; guess < 5; guess++) limit.take('ticket', 'café');
+    const wait = limit.take('ticket', 'café');
+    clock.setOffset(wait * 1000);
+    expect([wait, limit.take('ticket', 'café')]).toEqual([60, 0]);
+  });
 });
 
 test.describe('a session', () => {

@@ -36,6 +36,8 @@ test.describe('a voucher', () => {
       Array.from({ length: 20 }, () => activate(player, voucher, id)),
     );
     const typedAgain = { ...voucher, code: voucher.code.replace(/(....)/g, '$1 ') };
+    // More often than a wrong PIN can be tried.
+    for (let time = 0; time < 7; time++) await activate(player, typedAgain);
     const later = await activate(player, typedAgain);
 
     expect(answers[0]).toMatchObject({ ovixResponseStatus: 'OK', data: { amount: 100.1 } });

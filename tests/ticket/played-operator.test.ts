@@ -77,7 +77,10 @@ test('a ticket is shown for its code and PIN, and guessing them is blocked', asy
   const check = (tried: unknown) =>
     bettor.ask<TicketStatusReply>('ticket/check', { code, pin: tried });
 
-  expect(await check(pin)).toMatchObject({ status: 'OK', ticket: { uuid: ticket, payIn: 100 } });
+  // Many guests of a café look at their tickets from one address.
+  for (const reply of await Promise.all(Array.from({ length: 120 }, () => check(pin)))) {
+    expect(reply).toMatchObject({ status: 'OK', ticket: { uuid: ticket, payIn: 100 } });
+  }
   const wrong = pin === '0000' ? '0001' : '0000';
   for (let guess = 0; guess < 5; guess++) {
     expect(await check(wrong)).toMatchObject({ status: 'ERROR', errorCode: 2001 });
