@@ -40,6 +40,10 @@ const texts = {
     sr: 'Link je iskorišćen ili je istekao. Prijavite se ili zatražite novi.',
     en: 'The link was used or has expired. Log in or ask for a new one.',
   },
+  registeredAgain: {
+    sr: 'Ova adresa je u međuvremenu registrovana i sa drugom lozinkom. Otvorite link iz našeg najnovijeg mejla.',
+    en: 'This address was registered with another password since. Open the link in our latest mail.',
+  },
   newPassword: { sr: 'Nova lozinka', en: 'New password' },
   // The same text for every address, so that nobody can find out who has an account.
   mailed: {
@@ -128,11 +132,12 @@ export function registrationDomain(operator: Operator): void {
   api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
-    if (!player || player !== id) return refused(say(call, 'spent'), {});
-    const { activated, needsNewPassword } = players.get(player);
-    // Of several mails, the first link activates the account, and the others must not open it as well. Nor may any of
-    // them when a stranger may know the password: then another mail leads to a new one.
-    if (activated || needsNewPassword) return refused(say(call, 'spent'), {});
+    // Of several mails, the first link activates the account. The others must not open it as well.
+    if (!player || player !== id || players.get(player).activated) {
+      return refused(say(call, 'spent'), {});
+    }
+    // A stranger may know the password.
+    if (players.get(player).needsNewPassword) return refused(say(call, 'registeredAgain'), {});
     players.change(player, (stored) => (stored.activated = true));
     return accepted(say(call, 'activated'), {
       extkn: oneTimeCodes.issue('log in', player, 5),

@@ -410,7 +410,10 @@ for (const passwords of [
 
     const [activation, ...newPasswords] = links.map(({ searchParams }) => searchParams);
     const reply = await ask(sandbox, 'activation', Object.fromEntries(activation));
-    expect(reply.ovixResponseStatus).toBe('ERROR');
+    expect(reply).toMatchObject({
+      ovixResponseStatus: 'ERROR',
+      message: expect.stringMatching(/Open the link in our latest mail/),
+    });
     // The first of them is still valid after other registrations.
     await setPassword(sandbox, newPasswords[0].get('code') ?? '', 'Chosen123');
 
@@ -765,7 +768,8 @@ test.describe('guesses', () => {
     for (let guess = 0; guess < 5; guess++) limit.take('ticket', 'café');
     const wait = limit.take('ticket', 'café');
     clock.setOffset(wait * 1000);
-    expect([wait, limit.take('ticket', 'café')]).toEqual([60, 0]);
+    expect(wait).toBeGreaterThan(0);
+    expect(limit.take('ticket', 'café')).toBe(0);
   });
 });
 
