@@ -30,8 +30,7 @@ export async function bettorNamed(sandbox: Sandbox, username: string): Promise<B
 }
 
 /** The player of a session that is already open. */
-export function bettorWith(sandbox: Sandbox, username: string, firstToken: string): Bettor {
-  let token = firstToken;
+export function bettorWith(sandbox: Sandbox, username: string, token: string): Bettor {
   // By this the operator knows the browser again when the session has ended.
   const cookie = `browser=${randomBytes(32).toString('base64url')}`;
   const ask = async <T>(path: string, body?: object, headers = {}): Promise<T> => {
@@ -46,10 +45,7 @@ export function bettorWith(sandbox: Sandbox, username: string, firstToken: strin
       },
       body: body && JSON.stringify(body),
     });
-    const reply = (await response.json()) as T & { data?: { token?: string } };
-    // Like the client, he goes on with the tokens that a new password brings.
-    if (path === 'account/password') token = reply.data?.token ?? token;
-    return reply;
+    return (await response.json()) as T;
   };
   return {
     username,

@@ -93,10 +93,7 @@ export class Accounts {
 }
 
 export function accountDomain(operator: Operator): void {
-  const { movementOwners, players } = operator.accounts;
-  operator.api.check((call) => movementOwners.check(call));
-  // Somebody who knew the old password may have ordered a movement, whose result tells of breaks, limits and money.
-  players.onNewPassword((player) => movementOwners.forgetBrowsers(player));
+  operator.api.check((call) => operator.accounts.movementOwners.check(call));
   loginDomain(operator);
   registrationDomain(operator);
   newPlayersDomain(operator);
@@ -114,5 +111,5 @@ export function accountDomain(operator: Operator): void {
   giftsDomain(operator);
   notificationsDomain(operator);
   mailboxDomain(operator);
-  if (players.isEmpty()) addDemoPlayers(operator.accounts);
+  if (operator.accounts.players.isEmpty()) addDemoPlayers(operator.accounts);
 }

@@ -131,12 +131,6 @@ export function documentsDomain(operator: Operator): void {
     }
   }
 
-  // A thief who knew the old password may have sent them, to name his own bank account for example.
-  players.onNewPassword((player) => {
-    for (const document of documents.waitingOf(player)) judge(document, false);
-    bankAccounts.doubt(player);
-  });
-
   /** Sends a document that proves who the player is, or that a bank account is his. */
   api.post<DocumentUpload>('/ovix/account/documents', (call): OvixResponse => {
     const { uuid } = players.caller(call);

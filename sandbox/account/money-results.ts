@@ -88,11 +88,6 @@ export class MovementOwners {
     }
   }
 
-  /** From now on only the player himself learns the results of his movements. */
-  forgetBrowsers(player: string): void {
-    this.database.prepare("UPDATE movement_owners SET browser = '' WHERE player = ?").run(player);
-  }
-
   private add(id: string, player: string, browser: string): void {
     this.database.prepare('INSERT INTO movement_owners VALUES (?, ?, ?)').run(id, player, browser);
   }

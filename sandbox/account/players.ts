@@ -59,7 +59,6 @@ export class Players {
   private readonly sessions: Sessions;
   private readonly oneTimeCodes: OneTimeCodes;
   private readonly sockets: SocketHub;
-  private readonly passwordListeners: ((player: string) => void)[] = [];
 
   constructor(
     database: DatabaseSync,
@@ -169,22 +168,13 @@ export class Players {
     return (await isPassword(password, hash)) && this.passwordHash(uuid) === hash;
   }
 
-  /** Calls the listener when a player has a new password, to end what somebody with the old one may have begun. */
-  onNewPassword(listener: (player: string) => void): void {
-    this.passwordListeners.push(listener);
-  }
-
   /**
    * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
    * password or read his mails. When the player was logged in while he changed it, the session `except` goes on.
-   *
-   * The password is stored last. If the operator stops before, the player has to change it again. Otherwise he would
-   * have a new one, and what somebody had begun with the old one would go on.
    */
   changePassword(uuid: string, passwordHash: string, except?: string): void {
     this.oneTimeCodes.withdraw(uuid);
     this.endSessions(uuid, except);
-    for (const listener of this.passwordListeners) listener(uuid);
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
   }
 

@@ -34,20 +34,11 @@ export class Sessions {
   open(player: string, remembered: boolean, pushToken: string | null = null): SessionTokens {
     const now = this.clock.now();
     this.database.prepare('DELETE FROM sessions WHERE expires < ?').run(now);
-    const tokens = newTokens();
+    const tokens = { token: newSecret(), utkn: newSecret() };
     const length = remembered ? lifetime.remembered : lifetime.other;
     this.database
       .prepare('INSERT INTO sessions VALUES (?, ?, ?, ?, ?)')
       .run(hashOf(tokens.token), player, length, now + length, pushToken);
-    return tokens;
-  }
-
-  /** Gives the session other tokens. Whoever has copied the old ones is out. */
-  renew(token: string): SessionTokens {
-    const tokens = newTokens();
-    this.database
-      .prepare('UPDATE sessions SET token = ? WHERE token = ?')
-      .run(hashOf(tokens.token), hashOf(token));
     return tokens;
   }
 
@@ -93,8 +84,6 @@ export class Sessions {
       .get(hashOf(token), this.clock.now()) as unknown as SessionRow | undefined;
   }
 }
-
-const newTokens = (): SessionTokens => ({ token: newSecret(), utkn: newSecret() });
 
 export function newSecret(): string {
   return randomBytes(32).toString('base64url');

@@ -46,10 +46,6 @@ export function streamsDomain({ accounts, api, configuration, live, outside }: O
     const owner = keys.get(key);
     return !!owner && permission(owner.player).allowed && hasStream(owner.matchCode);
   });
-  // Somebody who knew the old password could go on watching.
-  players.onNewPassword((player) => {
-    for (const [key, owner] of keys) if (owner.player === player) keys.delete(key);
-  });
 
   api.control('stream', 'allow', (body) => {
     decided.set(players.named(text(body, 'player')).uuid, { allowed: true });

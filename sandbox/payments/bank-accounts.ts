@@ -61,17 +61,6 @@ export class BankAccounts {
       )
       .run(player, number, status, status === 'VERIFIED' ? time : null);
   }
-
-  /**
-   * Forgets the accounts that are not verified, so that the player can name others. The verified ones lose the time by
-   * which the client chooses one of them: he has to look which are his.
-   */
-  doubt(player: string): void {
-    this.database
-      .prepare("DELETE FROM bank_accounts WHERE player = ? AND status <> 'VERIFIED'")
-      .run(player);
-    this.database.prepare('UPDATE bank_accounts SET verified = NULL WHERE player = ?').run(player);
-  }
 }
 
 /** Whether the operator takes this for the number of a bank account. */

@@ -127,16 +127,6 @@ class Transfers {
       .run(this.clock.now(), code);
   }
 
-  /** Returns the codes with which somebody could still have taken money of this player. */
-  expireAll(sender: string): string[] {
-    return this.database
-      .prepare(
-        'UPDATE transfers SET expires = ?1 WHERE sender = ?2 AND taken = 0 AND expires > ?1 RETURNING code',
-      )
-      .all(this.clock.now(), sender)
-      .map(({ code }) => String(code));
-  }
-
   private newCode(): string {
     const code = String(randomInt(1e9, 1e10));
     return this.find(code) ? this.newCode() : code;
@@ -158,11 +148,6 @@ export function transfersDomain(operator: Operator): void {
   api.post('/ovix/payments/transfers/result', (call) =>
     accounts.moneyResults.once(movementId(call), () => refuse(call, refusals.neverArrived)),
   );
-
-  // Money leaves the account only when it is taken. So a thief could still take what the player pays in later.
-  accounts.players.onNewPassword((player) => {
-    for (const code of transfers.expireAll(player)) accounts.retract(player, code);
-  });
 
   api.control('transfer', 'expire', (body) => transfers.expire(text(body, 'code')));
 }

@@ -156,14 +156,6 @@ export function withdrawalRequestsDomain(operator: Operator): void {
   const { ledger, moneyResults, players } = operator.accounts;
   const requests = new WithdrawalRequests(operator);
   withdrawalControls(operator, requests);
-  // A thief who knew the old password could still take the money with his code, or have it sent to his bank.
-  players.onNewPassword((player) => {
-    const open = withdrawals.findOpen(player);
-    if (!open || open.state === 'handed-out') return;
-    // With the money that is kept apart for it, a bank may have paid an approved one already. Others ask before they pay.
-    const mayBePaid = open.state === 'approved' && open.code === null && open.blocked > 0;
-    if (!mayBePaid) withdrawals.sendBack(open.uuid);
-  });
 
   /** The withdrawal that is not paid out yet. Null when there is none. */
   api.get('/ovix/account/withdrawal', (call): ActiveWithdrawalRequest | null => {

@@ -99,15 +99,9 @@ export class Placements {
   ): Promise<PlacementResult> {
     // The card may come out while the operator decides, but its ticket must still be printed.
     const terminal = this.operator.terminals.of(call);
-    const { players } = this.operator.accounts;
-    const password = players.passwordHash(uuid);
     if (seconds) await wait(seconds * 1000);
-    const player = players.get(uuid);
+    const player = this.operator.accounts.players.get(uuid);
     const { language, body } = call;
-    // Somebody who knew the old password may have ordered the ticket.
-    if (players.passwordHash(uuid) !== password) {
-      return refuse({ reason: 'other', text: refusals.passwordChanged }, language);
-    }
     if (refusal) return refuse({ reason: 'other', text: { en: refusal } }, language);
     if (odd) changeFirstOdd(readSlip(body, this.operator, language), this.operator, odd);
 

@@ -56,10 +56,6 @@ export const refusals = {
     sr: 'Izmenjeni tiket više nije u ponudi. Ovaj zahtev nije naplaćen.',
     en: 'The changed ticket is no longer on offer. Nothing was charged for this request.',
   },
-  passwordChanged: {
-    sr: 'Lozinka je u međuvremenu promenjena. Tiket nije uplaćen.',
-    en: 'The password has been changed meanwhile. The ticket was not placed.',
-  },
   neverArrived: {
     sr: 'Tiket nije uplaćen: zahtev nije stigao do nas. Novac je i dalje na Vašem računu.',
     en: 'The ticket was not placed: your request never reached us. The money is still on your account.',

@@ -2,21 +2,18 @@ import { randomUUID } from 'node:crypto';
 import { DatabaseSync } from 'node:sqlite';
 import { isRealDay } from '../../app/platform/account/birthday.ts';
 import type { LimitSavedReply } from '../../app/platform/account/limit-records.ts';
+import type { TransferReply } from '../../app/platform/payments/transfer-records.ts';
 import { GuessLimit } from '../../sandbox/account/attempt-limit.ts';
-import { completePlayer } from '../../sandbox/account/demo-players.ts';
 import { InsufficientFunds, Ledger } from '../../sandbox/account/ledger.ts';
-import { OneTimeCodes } from '../../sandbox/account/one-time-codes.ts';
-import { Players } from '../../sandbox/account/players.ts';
 import { Sessions } from '../../sandbox/account/sessions.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
-import { Line } from '../../sandbox/server/line.ts';
-import { SocketHub } from '../../sandbox/server/socket-hub.ts';
 import {
   bettorNamed,
   newBettor,
   offerMatches,
   orderOf,
   placeTicket,
+  solveCaptcha,
   type Bettor,
 } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
@@ -194,25 +191,6 @@ test.describe('the operator', () => {
     expect((await change(thief, 'Second123')).message).toBe('Nobody is logged in');
   });
 
-  test('lets a player back in by mail while a thief changes his password', async ({ sandbox }) => {
-    const { email, username, password } = await newPlayer(sandbox);
-    const { token } = await sandbox.control('player/log-in', { player: username });
-    let present = password;
-    const changeAsThief = async () => {
-      const newPassword = `Thief${randomUUID()}`;
-      const form = { password: present, newPassword, reNewPassword: newPassword };
-      const reply = await ask(sandbox, 'password', form, String(token));
-      if (reply.ovixResponseStatus === 'OK') present = newPassword;
-    };
-
-    for (let change = 0; change < 4; change++) await changeAsThief();
-    const code = await newPasswordCode(sandbox, email);
-    await changeAsThief();
-    await setPassword(sandbox, code, 'Second123');
-
-    expect((await logIn(sandbox, username, 'Second123')).ovixResponseStatus).toBe('OK');
-  });
-
   test('tells no program who is a player', async ({ sandbox }) => {
     const { username } = await newPlayer(sandbox, { registrationStatus: 1 });
     const { token } = await sandbox.control('player/log-in', { player: username });
@@ -371,6 +349,45 @@ test('a new password makes all earlier links void', async ({ sandbox }) => {
 
   expect(await ask(sandbox, 'exchange', { extkn: data?.['extkn'] })).not.toHaveProperty('token');
   expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
+});
+
+test('a player changes his password in the midst of everything and loses only his other sessions', async ({
+  sandbox,
+}) => {
+  const [player, friend] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const other = await bettorNamed(sandbox, player.username);
+  const pay = <T>({ ask: askAs }: Bettor, path: string, body: object) =>
+    askAs<T>(`payments/${path}`, body, { 'Idempotency-Key': randomUUID() });
+  const set = { player: player.username, number: '160000000012345557', status: 'VERIFIED' };
+  await sandbox.control('bank-account/set', set);
+  const proof = { documentType: 'CC', accountNumber: '160000000012345654', base64: '/9j/AAAA' };
+  await player.ask('account/documents', proof);
+  await player.ask('account/documents', { documentType: 'P', base64: '/9j/AAAA' });
+  await placeTicket(sandbox, player, 100);
+  const { oVixResponse } = await pay<TransferReply>(player, 'transfers', { amount: '150' });
+  await pay(player, 'withdrawals', { origin: 'PAYOUT_ATM', amount: 600, account: '' });
+  await sandbox.control('live/freeze');
+  // Only matches with an even code have a video.
+  const matches = [1, 2].map(() => sandbox.control('live/start-match', { home: 'A', away: 'B' }));
+  const filmed = (await Promise.all(matches)).find(({ code }) => Number(code) % 2 === 0)!;
+  const { address } = await player.ask<{ address: string }>(`live/streams/${String(filmed.code)}`);
+  const money = ['account/balance', 'account/withdrawal', 'account/bank-accounts'];
+  const others = ['account/documents', 'account/notifications', 'ticket/played?page=1'];
+  const look = () => Promise.all([...money, ...others].map((path) => player.ask(path)));
+  const before = await look();
+
+  const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
+  await player.ask('account/password', { password: 'Demo1234', ...passwords });
+
+  expect(await look()).toEqual(before);
+  expect(await other.ask('account/player')).toEqual(nobody);
+  expect((await fetch(address)).status, 'the video goes on').toBe(200);
+  const captchaAnswer = await solveCaptcha(sandbox);
+  const taken = { code: oVixResponse.message, captchaAnswer };
+  expect(await pay(friend, 'transfers/confirmations', taken)).toMatchObject({
+    transferRequest: { amount: 150 },
+  });
+  await sandbox.restore();
 });
 
 test('an address gets a mail each time it is registered, until it is activated', async ({
@@ -548,28 +565,6 @@ test('a refused document leaves the earlier proof alone, and the player hears of
     { documentType: 'P', approved: false },
     { documentType: 'ID', approved: true },
     { documentType: 'ID', approved: false },
-  ]);
-});
-
-test('after a new password no bank account of a thief is verified or chosen', async ({
-  sandbox,
-}) => {
-  const { ask: askAs, username } = await newBettor(sandbox);
-  const verified = { number: '160000000012345557', status: 'VERIFIED' };
-  await sandbox.control('bank-account/set', { player: username, ...verified });
-  const document = { documentType: 'CC', accountNumber: '160000000012345654' };
-  await askAs('account/documents', { base64: '/9j/AAAA', ...document });
-
-  await setPassword(
-    sandbox,
-    await newPasswordCode(sandbox, `${username}@sorvanqwel.example`),
-    'Second123',
-  );
-  await sandbox.control('document/judge', { player: username, approved: true });
-
-  const { ask: askAsOwner } = await bettorNamed(sandbox, username);
-  expect((await askAsOwner<{ data: object[] }>('account/bank-accounts')).data).toEqual([
-    { bankAccount: verified.number, verificationStatus: 'VERIFIED', verificationTime: null },
   ]);
 });
 
@@ -806,21 +801,6 @@ test('messages to an idle player do not keep the session alive', () => {
   expect(sessions.playerOf(token)).toBe('mila');
   clock.setOffset(13 * 3_600_000);
   expect(sessions.playerOf(token)).toBeNull();
-});
-
-test('a change of the password that breaks off leaves the old one', () => {
-  const [database, clock] = [new DatabaseSync(':memory:'), new Clock()];
-  const sessions = new Sessions(database, clock);
-  const codes = new OneTimeCodes(database, clock);
-  const players = new Players(database, sessions, codes, new SocketHub(new Line()));
-  const { uuid } = players.add(completePlayer('mila', { email: '' }), 'old hash');
-  players.onNewPassword(() => {
-    throw new Error('The operator stops');
-  });
-
-  expect(() => players.changePassword(uuid, 'new hash')).toThrow('The operator stops');
-
-  expect(players.passwordHash(uuid)).toBe('old hash');
 });
 
 test.describe('the ledger', () => {

@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { changePage, expect, isDesktop, test } from '../client.ts';
-import { sessionField } from '../flow-session.ts';
+import { changePage, expect, isDesktop, test, type Sandbox } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
@@ -100,25 +99,21 @@ test.describe('after a failure', () => {
   });
 });
 
-async function openPasswordForm(page: Page): Promise<void> {
+async function openPasswordForm(page: Page, sandbox: Sandbox, username: unknown): Promise<void> {
+  const path = isDesktop() ? '/sr/profile-details' : '/sr/change-password';
+  await page.goto(await loggedIn(sandbox, username, path));
   if (isDesktop()) await page.getByRole('button', { name: 'Promena lozinke' }).click();
   await expect(page.getByLabel('Trenutna lozinka')).toBeVisible();
 }
 
-test('a new password keeps the player logged in, but nobody who has copied his session', async ({
+test('a new password ends the other sessions of the player, not this one', async ({
   page,
   sandbox,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const { username, password } = await sandbox.control('player/create');
   const other = await sandbox.control('player/log-in', { player: username });
-  const path = isDesktop() ? '/sr/profile-details' : '/sr/change-password';
-  const address = await loggedIn(sandbox, username, path);
-  const copied = JSON.parse(
-    new URLSearchParams(address.split('?')[1]).get(sessionField)!,
-  ) as object;
-  await page.goto(address);
-  await openPasswordForm(page);
+  await openPasswordForm(page, sandbox, username);
   const save = page.getByRole('button', { name: 'Sačuvaj' });
   const alert = page.getByRole('alertdialog', { name: 'Promena lozinke' });
 
@@ -135,10 +130,8 @@ test('a new password keeps the player logged in, but nobody who has copied his s
   await page.getByLabel('Trenutna lozinka').fill(String(password));
   await save.click();
   await expect(alert).toContainText('Lozinka je promenjena.');
-  for (const { token } of [other, copied] as { token: string }[]) {
-    const headers = { Authorization: `Bearer ${token}` };
-    expect((await fetch(`${sandbox.address}/ovix/account/player`, { headers })).status).toBe(401);
-  }
+  const headers = { Authorization: `Bearer ${String(other['token'])}` };
+  expect((await fetch(`${sandbox.address}/ovix/account/player`, { headers })).status).toBe(401);
   await page.reload();
   await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });

@@ -51,18 +51,6 @@ for (const { name, refuse, reason } of [
   });
 }
 
-test('the stream stops for somebody who knew the old password', async ({ sandbox }) => {
-  const code = await startMatch(sandbox);
-  const bettor = await newBettor(sandbox);
-  const address = await addressOf(bettor, code);
-  expect((await fetch(address!)).status).toBe(200);
-
-  const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-  await bettor.ask('account/password', { password: 'Demo1234', ...passwords });
-
-  expect((await fetch(address!)).status).toBe(403);
-});
-
 test('the clip of a stream is repeated while its time goes on', async ({ sandbox }) => {
   const code = await startMatch(sandbox);
   const address = (await addressOf(await newBettor(sandbox), code))!;

@@ -538,25 +538,6 @@ test('a transfer waits while its sender is not verified any more', async ({ sand
   expect(await take()).toMatchObject({ transferRequest: { amount: 150 } });
 });
 
-test('a new password of the sender ends his open transfers', async ({ sandbox }) => {
-  const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
-  const move = <T>(player: Bettor, path: string, body: object) =>
-    player.ask<T>(`payments/transfers${path}`, body, { 'Idempotency-Key': randomUUID() });
-  const thief = await bettorNamed(sandbox, sender.username);
-  const { oVixResponse } = await move<TransferReply>(thief, '', { amount: '150' });
-
-  const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-  await sender.ask('account/password', { password: 'Demo1234', ...passwords });
-
-  const captchaAnswer = await solveCaptcha(sandbox);
-  const taken = { code: oVixResponse.message, captchaAnswer };
-  expect(await move(receiver, '/confirmations', taken)).toMatchObject({
-    oVixResponse: { message: 'This code has expired.' },
-  });
-  expect(await sender.balance()).toBe(1000);
-  expect(await sender.ask('account/notifications')).toEqual([]);
-});
-
 test('20 equal confirmations of a transfer move its money once', async ({ sandbox }) => {
   const [sender, receiver] = [await newBettor(sandbox), await newBettor(sandbox)];
   const move = <T>(player: Bettor, path: string, body: object, id: string = randomUUID()) =>

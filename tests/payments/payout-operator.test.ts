@@ -4,7 +4,7 @@ import { request as playwrightRequest } from '@playwright/test';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { WithdrawalRequestReply } from '../../app/platform/payments/withdrawal-records.ts';
 import { MoneyResults } from '../../sandbox/account/money-results.ts';
-import { bettorNamed, newBettor, sendMoney, type Bettor } from '../bettor.ts';
+import { newBettor, sendMoney, type Bettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 
 const request = ({ ask }: Bettor, fields: object = {}, id: string = randomUUID()) =>
@@ -62,10 +62,6 @@ test('the result of a movement is told to its player only, and to the browser of
       message: 'This movement belongs to another player',
     });
   }
-  const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-  await player.ask('account/password', { password: 'Demo1234', ...passwords });
-  const { status } = await send(browser, 'withdrawals/result');
-  expect(status, 'who ordered it may have known the old password').toBe(401);
 });
 
 test('what is decided at once about a movement is stored before the next request', () => {
@@ -187,59 +183,6 @@ test.describe('a withdrawal', () => {
     await sendMoney(sandbox, friend, player, 500);
     expect(await account(player), 'a debt can be paid in parts').toEqual([-300, 0]);
     await sandbox.restore();
-  });
-
-  test('that is not paid yet ends with a new password', async ({ sandbox }) => {
-    const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
-    const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-    for (const { value, isApproved } of [
-      { value: true, isApproved: false },
-      { value: true, isApproved: true },
-      { value: false, isApproved: false },
-      { value: false, isApproved: true },
-    ]) {
-      await sandbox.control('config/set-parameter', { key, value });
-      const player = await newBettor(sandbox);
-      const thief = await bettorNamed(sandbox, player.username);
-      const { code } = await request(thief, { origin: 'PAYOUT_ATM', amount: '600.10' });
-      const verdict = { player: player.username, result: 'approved' };
-      if (isApproved) await sandbox.control('withdrawal/decide', verdict);
-
-      await player.ask('account/password', { password: 'Demo1234', ...passwords });
-
-      expect(await account(player)).toEqual([1000, 0]);
-      const body = new URLSearchParams({ withdrawal: code!, answer: 'paid' });
-      await fetch(`${sandbox.outsideAddress}/atm`, { method: 'POST', body });
-      expect(await account(player)).toEqual([1000, 0]);
-    }
-  });
-
-  test('to a bank that is approved goes on after a new password only with money kept apart', async ({
-    sandbox,
-  }) => {
-    const passwords = { newPassword: 'Second123', reNewPassword: 'Second123' };
-    for (const { value, left } of [
-      { value: true, left: [1000, 0] },
-      { value: false, left: [399.9, 600.1] },
-    ]) {
-      const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
-      await sandbox.control('config/set-parameter', { key, value });
-      const player = await newBettor(sandbox);
-      const own = { player: player.username, number: '160000000012345654', status: 'VERIFIED' };
-      await sandbox.control('bank-account/set', own);
-      const { uuid } = await request(player, {
-        origin: 'PAYOUT_BANK_ACCOUNT',
-        account: own.number,
-      });
-      await sandbox.control('withdrawal/decide', { ...own, result: 'approved' });
-
-      await player.ask('account/password', { password: 'Demo1234', ...passwords });
-
-      expect(await account(player)).toEqual(left);
-      const body = new URLSearchParams({ withdrawal: uuid!, answer: 'paid' });
-      await fetch(`${sandbox.outsideAddress}/payouts`, { method: 'POST', body });
-      expect(await account(player)).toEqual([left[0], 0]);
-    }
   });
 
   test('to a bank is booked once, however late and often the bank reports', async ({ sandbox }) => {

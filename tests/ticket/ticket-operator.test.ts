@@ -119,7 +119,7 @@ test.describe('a ticket is refused', () => {
 });
 
 test.describe('while the operator decides about an order', () => {
-  for (const { name, seconds = 0.5, meanwhile, result } of [
+  for (const { name, meanwhile, result } of [
     {
       name: 'a break from play stops it',
       meanwhile: ({ ask }: Bettor) => ask('account/pause', { type: 'h', value: '24' }),
@@ -137,23 +137,21 @@ test.describe('while the operator decides about an order', () => {
       result: { outcome: 'placed' },
     },
     {
-      name: 'a new password ends what somebody with the old one may have ordered',
-      // Hashing passwords takes a while.
-      seconds: 3,
+      name: 'a new password changes nothing either',
       meanwhile: ({ ask }: Bettor) =>
         ask('account/password', {
           password: 'Demo1234',
           newPassword: 'Second123',
           reNewPassword: 'Second123',
         }),
-      result: refused(/password has been changed/),
+      result: { outcome: 'placed' },
     },
   ]) {
     test(name, async ({ sandbox }) => {
       const limits = [{ type: 'betting', period: 'daily', amount: 200, next: null }];
       const { bettor, order } = await prepare(sandbox, 200, { limits });
       const id = randomUUID();
-      await sandbox.control('ticket/next-placement', { player: bettor.username, seconds });
+      await sandbox.control('ticket/next-placement', { player: bettor.username, seconds: 0.5 });
 
       const sent = bettor.order(order, id);
       await expect

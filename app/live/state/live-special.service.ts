@@ -47,8 +47,8 @@ export class LiveSpecialService {
   private streamRequest = Subscription.EMPTY;
 
   constructor() {
-    // The address belongs to the player who has requested it, and ends with his tokens.
-    this.authStateService.tokenChanges.subscribe(() => {
+    // The address belongs to the player who has requested it.
+    this.authStateService.changes.subscribe(() => {
       this.closeStream();
       this.leaveStreamView();
     });

@@ -10,6 +10,6 @@ export interface BankAccountVerification {
   /** 18 digits. */
   bankAccount: string;
   verificationStatus: BankAccountVerificationStatus;
-  /** In ms. The client chooses the account that was verified last, but none with null. */
+  /** In ms; null when the account was never verified. */
   verificationTime: number | null;
 }

@@ -111,9 +111,6 @@ export interface LoginRefusal {
 /** With "OK" the session is open. Otherwise `message` tells the player why it is not. */
 export type LoginReply = OvixResponse<(SessionTokens & PlayerReply) | LoginRefusal>;
 
-/** With "OK" the session goes on with these tokens. A back end that keeps the old ones sends none. */
-export type PasswordReply = OvixResponse<SessionTokens>;
-
 /** With "OK" there is a token that opens a session: `POST /ovix/account/exchange`. */
 export type ActivationReply = OvixResponse<{ extkn?: string }>;
 

@@ -77,14 +77,6 @@ describe('LiveStreamService', () => {
     expect(service.isUserAllowedSnapshot()).toBe(true);
   });
 
-  it('keeps the permission when the session gets other tokens', async () => {
-    logIn();
-    service.pollIsUserAllowed();
-    await answerPermission({ allowed: true });
-    TestBed.inject(AuthStateService).renew('T', { token: 'T2', utkn: 'U2' });
-    expect(service.isUserAllowedSnapshot()).toBe(true);
-  });
-
   it('asks once for the address of a match, and anew for another match or player', async () => {
     open(1);
     open(1);

@@ -30,9 +30,10 @@ export class LiveStreamService {
 
   constructor() {
     this.polled.changes.subscribe((permission) => this.permission.publish(permission));
-    this.authStateService.changes.subscribe(() => this.permission.publish(null));
-    // With the old tokens, the address ends as well.
-    this.authStateService.tokenChanges.subscribe(() => (this.asked = undefined));
+    this.authStateService.changes.subscribe(() => {
+      this.asked = undefined;
+      this.permission.publish(null);
+    });
     // The player may watch now if he only had too little money before.
     inject(BalanceService)
       .getInternetBalanceSubject()

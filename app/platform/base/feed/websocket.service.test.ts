@@ -60,7 +60,7 @@ function connect() {
     providers: [
       {
         provide: AuthStateService,
-        useValue: { getToken: () => token, tokenChanges: changes },
+        useValue: { getToken: () => token, changes },
       },
       {
         provide: ClientInfoToken,

@@ -57,8 +57,8 @@ export class WebsocketService {
 
   constructor() {
     // A player's connection closes at once when he leaves, so that none of his messages arrives later.
-    const tokenChanges = this.authStateService.tokenChanges.pipe(skipUntil(this.opened));
-    merge(this.opened, tokenChanges)
+    const playerChanges = this.authStateService.changes.pipe(skipUntil(this.opened));
+    merge(this.opened, playerChanges)
       .pipe(
         map(() => this.authStateService.getToken()),
         distinctUntilChanged(),

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, filter, map, Observable, skip, Subject } from 'rxjs';
+import { filter, Observable, skip, Subject } from 'rxjs';
 import { StateValue } from '../state/state-value';
 import { browserStorage, isStillOpen, noteOpenBrowser } from '../storage/browser-storage';
 import { PlatformStorage } from '../storage/platform-storage';
@@ -30,14 +30,8 @@ export class AuthStateService {
    */
   readonly offered = takeTokensFromAddress();
   /** Emits when a session begins or ends, before other services are told. */
-  readonly changes: Observable<boolean> = this.session.changes.pipe(
-    map((session) => session !== null),
-    distinctUntilChanged(),
-    skip(1),
-  );
-  readonly ended: Observable<unknown> = this.changes.pipe(filter((isOpen) => !isOpen));
-  /** Emits also when the same session gets other tokens. */
-  readonly tokenChanges: Observable<unknown> = this.session.changes.pipe(skip(1));
+  readonly changes: Observable<unknown> = this.session.changes.pipe(skip(1));
+  readonly ended: Observable<unknown> = this.changes.pipe(filter((session) => session === null));
   /** Emits when the session has changed without a login or logout in this tab. */
   readonly changedOutside: Observable<void> = this.outside.asObservable();
 
@@ -81,12 +75,6 @@ export class AuthStateService {
 
   end(): void {
     this.change(null);
-  }
-
-  /** The session with the token `former` goes on with other tokens, unless it has ended meanwhile. */
-  renew(former: string, { token, utkn }: SessionTokens): void {
-    const session = this.session.get();
-    if (session?.token === former) this.change({ ...session, token, utkn });
   }
 
   /**

@@ -83,7 +83,6 @@ describe('the question about a changed ticket', () => {
     TestBed.configureTestingModule({
       providers: [providePlatform(), { provide: IonModalToken, useValue: { dismiss } }],
     });
-    TestBed.inject(AuthStateService).start({ token: 'T', utkn: 'U', remembered: true });
     TestBed.inject(TicketSubmissionService);
     const fixture = TestBed.createComponent(TicketAuthComponent);
     fixture.componentRef.setInput('ticketUuid', 'T1');
