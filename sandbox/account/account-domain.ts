@@ -61,7 +61,7 @@ export class Accounts {
   ) {
     this.sessions = new Sessions(database, clock);
     this.oneTimeCodes = new OneTimeCodes(database, clock);
-    this.players = new Players(database, this.sessions, this.oneTimeCodes, sockets);
+    this.players = new Players(database, this.sessions, sockets);
     this.passwordGuesses = new GuessLimit(clock, 20_000);
     this.questionLimit = new AttemptLimit(clock, 60, 2_000);
     this.ledger = new Ledger(database, clock);

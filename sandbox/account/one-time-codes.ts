@@ -27,18 +27,19 @@ export class OneTimeCodes {
     return code;
   }
 
-  /** The player for whom the code was issued, or null when it is unknown, used or too old. */
+  /**
+   * The player for whom the code was issued, or null when it is unknown, used or too old. His other codes for the same
+   * purpose are void then.
+   */
   redeem(purpose: Purpose, code: string): string | null {
     const row = this.database
-      .prepare(
-        'DELETE FROM one_time_codes WHERE code = ? AND purpose = ? RETURNING player, expires',
-      )
-      .get(hashOf(code), purpose);
-    return row && Number(row['expires']) > this.clock.now() ? String(row['player']) : null;
-  }
-
-  /** Makes all codes of a player void. */
-  withdraw(player: string): void {
-    this.database.prepare('DELETE FROM one_time_codes WHERE player = ?').run(player);
+      .prepare('SELECT player FROM one_time_codes WHERE code = ? AND purpose = ? AND expires > ?')
+      .get(hashOf(code), purpose, this.clock.now());
+    if (!row) return null;
+    const player = String(row['player']);
+    this.database
+      .prepare('DELETE FROM one_time_codes WHERE player = ? AND purpose = ?')
+      .run(player, purpose);
+    return player;
   }
 }

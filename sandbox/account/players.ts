@@ -12,7 +12,6 @@ import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Localised } from '../server/localised.ts';
 import type { Announcement, SocketHub } from '../server/socket-hub.ts';
-import type { OneTimeCodes } from './one-time-codes.ts';
 import { isPassword, nobodysHash } from './passwords.ts';
 import type { Sessions } from './sessions.ts';
 
@@ -57,18 +56,11 @@ export type NewPlayer = Omit<Player, 'uuid' | 'code'>;
 export class Players {
   private readonly database: DatabaseSync;
   private readonly sessions: Sessions;
-  private readonly oneTimeCodes: OneTimeCodes;
   private readonly sockets: SocketHub;
 
-  constructor(
-    database: DatabaseSync,
-    sessions: Sessions,
-    oneTimeCodes: OneTimeCodes,
-    sockets: SocketHub,
-  ) {
+  constructor(database: DatabaseSync, sessions: Sessions, sockets: SocketHub) {
     this.database = database;
     this.sessions = sessions;
-    this.oneTimeCodes = oneTimeCodes;
     this.sockets = sockets;
     database.exec(`CREATE TABLE IF NOT EXISTS players (
       uuid TEXT PRIMARY KEY, username TEXT NOT NULL UNIQUE COLLATE NOCASE,
@@ -169,11 +161,10 @@ export class Players {
   }
 
   /**
-   * Also ends the player's sessions and makes his open links void, because somebody else may have known the old
-   * password or read his mails. When the player was logged in while he changed it, the session `except` goes on.
+   * Also ends the player's sessions, because somebody else may have known the old password. When the player was logged
+   * in while he changed it, the session `except` goes on.
    */
   changePassword(uuid: string, passwordHash: string, except?: string): void {
-    this.oneTimeCodes.withdraw(uuid);
     this.endSessions(uuid, except);
     this.database.prepare('UPDATE players SET password = ? WHERE uuid = ?').run(passwordHash, uuid);
   }

@@ -337,17 +337,23 @@ test.describe('while a password is compared', () => {
   });
 });
 
-test('a new password makes all earlier links void', async ({ sandbox }) => {
-  const { email, username } = await newPlayer(sandbox, { activated: false });
-  const earlier = await newPasswordCode(sandbox, email);
-  await ask(sandbox, 'activation-mail', { email });
-  const link = Object.fromEntries((await mailedLink(sandbox, email)).searchParams);
-  const { data } = await ask(sandbox, 'activation', link);
+test('a link for a new password counts until one of them was used, whoever changes the old one', async ({
+  sandbox,
+}) => {
+  const { email, username, password } = await newPlayer(sandbox);
+  const [earlier, latest] = [
+    await newPasswordCode(sandbox, email),
+    await newPasswordCode(sandbox, email),
+  ];
+  const { token } = await sandbox.control('player/log-in', { player: username });
+  const same = { password, newPassword: password, reNewPassword: password };
+  for (let change = 0; change < 4; change++) {
+    expect((await ask(sandbox, 'password', same, String(token))).ovixResponseStatus).toBe('OK');
+  }
 
-  await setPassword(sandbox, await newPasswordCode(sandbox, email), 'Longer123');
-  await setPassword(sandbox, earlier, 'Second123');
+  await setPassword(sandbox, earlier, 'Longer123');
+  await setPassword(sandbox, latest, 'Second123');
 
-  expect(await ask(sandbox, 'exchange', { extkn: data?.['extkn'] })).not.toHaveProperty('token');
   expect((await logIn(sandbox, username, 'Longer123')).ovixResponseStatus).toBe('OK');
 });
 
