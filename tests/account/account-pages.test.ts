@@ -136,6 +136,28 @@ test('a new password ends the other sessions of the player, not this one', async
   await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
 });
 
+test.describe('when the answer to a new password is lost', () => {
+  test.use({ expectedErrors: [/Failed to load resource/] });
+
+  test('the player hears that it may count, and stays logged in', async ({ page, sandbox }) => {
+    const { username, password } = await sandbox.control('player/create');
+    await page.route('**/ovix/account/password', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await openPasswordForm(page, sandbox, username);
+
+    await page.getByLabel('Trenutna lozinka').fill(String(password));
+    await page.getByLabel('Nova lozinka', { exact: true }).fill('Plavi-voz-72');
+    await page.getByLabel('Ponovite novu lozinku').fill('Plavi-voz-72');
+    await page.getByRole('button', { name: 'Sačuvaj' }).click();
+
+    await expect(page.getByRole('alertdialog')).toContainText('Nova lozinka možda već važi');
+    await page.reload();
+    await expect(page.getByRole('button', { name: /^Profil/ })).toBeVisible();
+  });
+});
+
 for (const [path, belongings, own] of [
   ['/sr/profile-details', 'demo@sorvanqwel.example', /Podaci o korisniku/],
   ['/sr/profile-notifications', 'Dobitni tiket', 'Trenutno nemate obaveštenja.'],

@@ -86,7 +86,7 @@ describe('ChangePasswordComponent', () => {
     {
       name: 'not answered',
       answer: throwError(() => new Error('offline')),
-      says: 'account.no_answer',
+      says: 'password_update.no_answer',
       closes: false,
     },
   ])('tells the player: $name', async ({ answer, says, closes }) => {

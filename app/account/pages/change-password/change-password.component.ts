@@ -77,7 +77,7 @@ export class ChangePasswordComponent {
         await this.showAlert('password_update.dialog_header', reply.message);
       } else if (this.authStateService.isAuthenticated()) {
         // Whose session has ended knows it already.
-        await this.showAlert('global.error', this.text('account.no_answer'));
+        await this.showAlert('global.error', this.text('password_update.no_answer'));
       }
     } finally {
       this.busy.set(false);
