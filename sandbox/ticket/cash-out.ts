@@ -70,7 +70,7 @@ export class CashOut {
       matches.flatMap((match) =>
         match.picks
           .filter(({ result }) => result === PickResult.open)
-          .map((pick) => this.oddToSell(match, pick)),
+          .map((pick) => this.openOdd(match, pick)),
       ),
     );
     if (openOdds.includes(0)) return 0;
@@ -145,21 +145,11 @@ export class CashOut {
     return this.pay(id, ticket, amount, language);
   }
 
-  /**
-   * The current odd of the pick, also during its match; 0 when it is closed. Odds move a little without a reason. A
-   * program could buy many that are just high, and sell the ticket once they are back. So an odd that has fallen counts
-   * only during its match, and a tenth less.
-   */
-  private oddToSell(match: StoredMatch, pick: StoredPick): number {
-    const { offer } = this.operator;
-    const odd = offer.openOdd(match.code, pick.code, pick.specialValue);
-    if (odd > 0) return Math.max(odd, pick.odd);
-    const liveOdd = this.liveOdd(match, pick);
-    return Math.max(liveOdd, Math.min(pick.odd, liveOdd * 1.1));
-  }
-
-  private liveOdd({ id, code, sport }: StoredMatch, pick: StoredPick): number {
-    const { live } = this.operator;
+  /** The current odd of the pick, also during its match; 0 when it is closed. */
+  private openOdd({ id, code, sport }: StoredMatch, pick: StoredPick): number {
+    const { live, offer } = this.operator;
+    const odd = offer.openOdd(code, pick.code, pick.specialValue);
+    if (odd > 0) return odd;
     const match = live.byId(id);
     if (!match) return 0;
     // After a goal, "next goal" is another bet than the one that the player has bought.

@@ -512,18 +512,18 @@ test('a new ticket with the highest bonus is worth less than its stake', async (
   expect(proposedCashout).toBe(90);
 });
 
-test('many odds that fall a little before the kick-off make no ticket worth more', async ({
+test('a ticket gains before the kick-off when its odd falls, and loses when it rises', async ({
   sandbox,
 }) => {
   const bettor = await newBettor(sandbox);
-  const eight = Array<number>(8).fill(1.5);
-  const codes = await offerMatches(sandbox, ...eight);
-  const uuid = uuidOf(await bettor.order(orderOf(codes, eight, 100)));
+  const codes = await offerMatches(sandbox, 2, 3);
+  const uuid = uuidOf(await bettor.order(orderOf(codes, [2, 3], 100)));
+  const worthAt = async (odd: number) => {
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
+    return (await bettor.ticket(uuid)).proposedCashout;
+  };
 
-  for (const match of codes)
-    await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 1.4 });
-
-  expect((await bettor.ticket(uuid)).proposedCashout).toBe(90);
+  expect([await worthAt(2), await worthAt(1.5), await worthAt(2.4)]).toEqual([90, 120, 75]);
 });
 
 test.describe('a stake that is not the player’s cash', () => {
