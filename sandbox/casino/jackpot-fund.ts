@@ -89,21 +89,15 @@ export class JackpotFund {
   }
 
   /**
-   * Adds a part of a player's stake, and returns whether he has won the fund. He can win it only by filling it: when the
-   * stakes of others have done so, it is theirs. Close to the highest amount, even the smallest part is likely to fill
-   * it, and a program could wait for that. So not every part that fills the fund wins it, and the chance that a part
-   * buys is worth no more than the part.
+   * Adds a part of a player's stake, and returns whether he has won the fund: it goes to the first stake with which it is
+   * full.
    */
   add(part: number): boolean {
-    const before = this.amount;
-    const { full } = this.state;
-    // Less than a hundredth counts by chance. Rounded, it would be too much or nothing.
-    const amount = Math.min(before + Math.floor(part + Math.random()), full);
+    const amount = Math.min(Math.round(this.amount + part), this.state.full);
     this.database
       .prepare('UPDATE jackpots SET amount = ?, time = ? WHERE key = ?')
       .run(amount, this.clock.now(), this.key);
-    const isFilled = before < full && amount === full;
-    return isFilled && Math.random() * full < Math.max(part, this.top - before);
+    return this.isFull;
   }
 
   /** When the clock was set back, the fund goes on growing from there. */

@@ -46,7 +46,7 @@ test('who fills a jackpot with his stake has won it, and it begins again, also a
     const bettor = await newBettor(sandbox, { firstname: 'Desanka' });
     await sandbox.control('balance/set', { player: bettor.username, amount: 7_000_000 });
     const ask = await openGame(bettor, 101);
-    // It puts in as much as the jackpot can hold, so it is sure to win.
+    // It puts in as much as the jackpot can hold.
     const round = { round: randomUUID(), stake: 6_000_000 };
     const play = () =>
       ask<{ balance: number; jackpots: { title: string; amount: number }[] }>('rounds', round);
@@ -223,38 +223,29 @@ test('a game pays what the player has chosen, and never rounds a win up', async 
   }
 });
 
-test('a jackpot that grows with the clock falls to somebody, and not to the next stake', async ({
-  sandbox,
-}) => {
-  const bettor = await newBettor(sandbox);
-  const { ask } = bettor;
-  const game = await openGame(bettor, 101);
+test('a jackpot that grows with the clock falls to somebody', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
   const lastWin = async () => {
     const winners = await ask<Record<string, JackpotWinner[]>>('jackpot-winners.json');
     return winners['33'][0].winningDate;
   };
   const before = await lastWin();
   await sandbox.control('sandbox/set-clock', { offsetMs: 3_600_000 });
-  expect(await game('rounds', { round: randomUUID(), stake: 0.01 })).toMatchObject({
-    jackpots: [],
-  });
   await expect.poll(lastWin).toBeGreaterThan(before);
   await sandbox.restore();
 });
 
-test('a program that stakes only when a jackpot is nearly full wins no more than it puts in', () => {
-  const plan: ConstructorParameters<typeof JackpotFund>[4] = [5000, 30_000, 0.01, 20_000];
-  const fund = new JackpotFund(new DatabaseSync(':memory:'), new Clock(), 'test', 'Test', plan);
-  const part = 100_00;
-  let paid = 0;
-  let won = 0;
-  for (let stakes = 0; stakes < 20_000; stakes++) {
-    fund.set(29_000_00);
-    paid += part;
-    if (fund.add(part)) won += fund.amount;
-  }
-  expect(won).toBeGreaterThan(0);
-  expect(won / paid).toBeLessThan(2);
+test('a full jackpot goes to the next stake, and holds no more than its highest amount', () => {
+  const clock = new Clock();
+  const plan: ConstructorParameters<typeof JackpotFund>[4] = [5000, 30_000, 18, 20_000];
+  const fund = new JackpotFund(new DatabaseSync(':memory:'), clock, 'test', 'Test', plan);
+  expect(fund.add(1)).toBe(false);
+
+  clock.setOffset(3_600_000);
+
+  expect(fund.add(1)).toBe(true);
+  expect(fund.empty('Desanka').amount).toBeLessThanOrEqual(30_000_00);
+  expect(fund.add(1)).toBe(false);
 });
 
 test('controls change what a lobby shows, until the next reset', async ({ sandbox }) => {
