@@ -15,9 +15,6 @@ const moveMs = 6000;
 /** One of this many markets changes at a time. */
 const movingShare = 6;
 
-/** How much higher than its price an odd may be that waits for its turn. */
-const highestShare = 1.1;
-
 type Values = Record<string, Record<string, number>>;
 
 /**
@@ -93,18 +90,14 @@ export class MatchOdds {
   }
 
   /**
-   * After a goal, a point or a corner all odds are calculated again, at other times only those of some markets and
-   * those that have become too high. An odd that is too unlikely or too certain now is closed.
+   * After a goal, a point or a corner all odds are calculated again, at other times only those of some markets. An odd
+   * that is too unlikely or too certain now is closed.
    */
   private update(before: Values, prices: Odds, areAllNew: boolean): Values {
     const values: Values = {};
     for (const tipType of Object.keys({ ...before, ...prices }).map(Number)) {
       const isItsTurn = (Math.floor(tipType / 4) + this.move) % movingShare === 0;
-      const stays =
-        tipType in before &&
-        !areAllNew &&
-        !isItsTurn &&
-        !isTooHigh(before[tipType], prices[tipType]);
+      const stays = tipType in before && !areAllNew && !isItsTurn;
       values[tipType] = stays
         ? before[tipType]
         : { ...closed(before[tipType]), ...prices[tipType] };
@@ -132,10 +125,6 @@ export class MatchOdds {
     return price(offered, liveForecast(scoring, { lead: lead + drift, pace }, progress));
   }
 }
-
-/** Players could buy such an odd, and sell the ticket back at a profit as soon as it has changed. */
-const isTooHigh = (before: Record<string, number>, prices: Record<string, number> = {}): boolean =>
-  Object.entries(before).some(([line, odd]) => odd > highestShare * (prices[line] ?? Infinity));
 
 const closed = (lines: Record<string, number> = {}): Record<string, number> =>
   Object.fromEntries(Object.entries(lines).map(([line, value]) => [line, -Math.abs(value)]));

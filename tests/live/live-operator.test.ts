@@ -196,27 +196,25 @@ test('bets on the rest of a match count from the score at the moment of the sale
   await expect.poll(results).toEqual([1, 1, 2, 2]);
 });
 
-for (const sport of ['TT', 'CS', 'ES']) {
-  test(`no odd stays so high that its ticket could be sold at a profit: ${sport}`, async () => {
-    const match = matchOf(sport);
-    let highest = 0;
-    for (let time = 0; !match.isOver; time += 1000) {
-      if (!match.playUntil(time) && !match.odds.isDue(time)) continue;
-      // The operator of this worker loses its connections when it stands still for seconds.
-      await setImmediate();
-      match.followPlay(time);
-      const priced = new MatchOdds(match.fixture);
-      priced.follow(match.play.results, time);
-      for (const [tipType, lines] of Object.entries(match.odds.told)) {
-        for (const [line, odd] of Object.entries(lines)) {
-          const price = priced.openOdd(Number(tipType), line);
-          if (price > 0) highest = Math.max(highest, odd / price);
-        }
+test('all odds of a match are new after each point', async () => {
+  const match = matchOf('TT');
+  let points = 0;
+  for (let time = 0; !match.isOver; time += 1000) {
+    if (!match.playUntil(time)) continue;
+    // The operator of this worker loses its connections when it stands still for seconds.
+    await setImmediate();
+    match.followPlay(time);
+    const priced = new MatchOdds(match.fixture);
+    priced.follow(match.play.results, time);
+    for (const [tipType, lines] of Object.entries(match.odds.told)) {
+      for (const [line, odd] of Object.entries(lines)) {
+        expect(Math.max(0, odd)).toBe(priced.openOdd(Number(tipType), line));
       }
     }
-    expect(highest).toBeLessThanOrEqual(1.1);
-  });
-}
+    points++;
+  }
+  expect(points).toBeGreaterThan(30);
+});
 
 test('a pick on the total points of a basketball match stays open over the next baskets', () => {
   const match = matchOf('B');
