@@ -122,7 +122,6 @@ function* passMinute(play: Play, sport: rules.Halves, afterGoal: boolean): Cours
 function* playPeriods(play: Play, sport: rules.Periods): Course {
   const { results, random, homeShare, pace } = play;
   const middle = sport.periods / 2;
-  let attacker: Side = 'homeStat';
   for (let period = 0; period < sport.periods || (sport.extraSeconds && isTied(play)); period++) {
     const extra = period >= sport.periods;
     if (period > 0) {
@@ -135,6 +134,8 @@ function* playPeriods(play: Play, sport: rules.Periods): Course {
     const keys = ['CURRENT_SCORE', 'CURRENT_PERIOD_SCORE', periodKeys[period]];
     if (Number.isInteger(middle) && period < middle) keys.push('FIRST_HALF');
     const seconds = extra ? sport.extraSeconds! : sport.periodSeconds;
+    // If the same side always began, it would be ahead on average whenever somebody bets.
+    let attacker: Side = random() < 0.5 ? 'homeStat' : 'awayStat';
     for (let left = seconds; left > 0; left -= sport.attackSeconds) {
       results.currentPhaseMinute = Math.floor((seconds - left) / 60) + 1;
       if (!sport.withoutClock) results.remainingPeriodTime = left;
@@ -150,7 +151,7 @@ function* playPeriods(play: Play, sport: rules.Periods): Course {
 
 function* playSets(play: Play, scoring: SetScoring, sport: rules.Sets): Course {
   const { results, random } = play;
-  const { setsToWin, points, lastPoints = points } = scoring;
+  const { setsToWin, points, lastPoints = points, steps = [1] } = scoring;
   const lastSet = setsToWin * 2 - 2;
   for (let set = 0; highest(play, 'CURRENT_SCORE') < setsToWin; set++) {
     const key = periodKeys[set];
@@ -160,7 +161,7 @@ function* playSets(play: Play, scoring: SetScoring, sport: rules.Sets): Course {
     while (highest(play, key) < target || lead(play, key) < scoring.lead) {
       yield sport.turnSeconds;
       const side = nextSide(play);
-      add(play, side, Math.ceil(random() * (sport.mostPoints ?? 1)), 'CURRENT_PERIOD_SCORE', key);
+      add(play, side, steps[Math.floor(random() * steps.length)], 'CURRENT_PERIOD_SCORE', key);
       results.servingPlayer = side === 'homeStat' ? 'HOME' : 'AWAY';
     }
     add(play, leader(play, key), 1, 'CURRENT_SCORE');

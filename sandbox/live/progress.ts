@@ -47,7 +47,7 @@ function leftOf(sport: string, results: LiveResults): Progress['left'] {
  */
 function playedOf(
   sport: string,
-  { phase, currentMinute = 0, remainingPeriodTime }: LiveResults,
+  { phase, currentMinute = 0, currentPhaseMinute = 1, remainingPeriodTime }: LiveResults,
 ): { played: number; first: number; whole: number } {
   if (sport in halves) {
     const { halfMinutes } = halves[sport];
@@ -61,7 +61,9 @@ function playedOf(
   const isPause = phase.endsWith('PAUSE');
   const period = periodKeys.indexOf(phase.replace('PAUSE', 'PERIOD'));
   const begun = period < 0 ? rules.periods : period + (isPause ? 1 : 0);
-  const left = (remainingPeriodTime ?? rules.periodSeconds / 2) / rules.periodSeconds;
+  const { periodSeconds } = rules;
+  const left =
+    (remainingPeriodTime ?? periodSeconds - (currentPhaseMinute - 1) * 60) / periodSeconds;
   // Extra time counts like the last minutes of the match.
   if (begun >= rules.periods) return { played: rules.periods - left, first, whole: rules.periods };
   const inPeriod = isPause ? 0 : 1 - left;

@@ -27,8 +27,6 @@ export interface Periods {
 /** Sports with sets, maps or frames. Their points are those for which the odds are made. */
 export interface Sets {
   turnSeconds: number;
-  /** The most points that one turn can bring. */
-  mostPoints?: number;
   frames?: true;
 }
 
@@ -88,7 +86,7 @@ export const sets: Record<string, Sets> = {
   V: { turnSeconds: 36 },
   BV: { turnSeconds: 32 },
   TT: { turnSeconds: 18 },
-  SN: { turnSeconds: 170, mostPoints: 40, frames: true },
+  SN: { turnSeconds: 170, frames: true },
   CS: { turnSeconds: 95 },
   LL: { turnSeconds: 54 },
 };

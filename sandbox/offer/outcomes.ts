@@ -73,8 +73,10 @@ export type Scoring =
   | {
       kind: 'points';
       points: number;
-      spread: number;
-      deviation: number;
+      /** The part of them that falls in the first half. */
+      firstShare: number;
+      /** How much the points of a side vary: their variance, divided by their average. */
+      variance: number;
       draws?: true;
       /** As in sports with sets. */
       edge: number;

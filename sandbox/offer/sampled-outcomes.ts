@@ -17,6 +17,9 @@ const samples = 509;
 const generator = 35;
 const evenChances = new Array<number>(samples).fill(1 / samples);
 
+/** How long an extra time is, compared with the match. */
+const extraShare = 1 / 8;
+
 /** The state of a match before it begins. */
 const atTheStart: Pick<Progress, 'left' | 'whole' | 'first' | 'sets'> = {
   left: { first: 1, second: 1 },
@@ -52,29 +55,54 @@ function powerOf(base: number, exponent: number): number {
 }
 
 function pointOutcomes(
-  { points, spread, deviation, draws }: Extract<Scoring, { kind: 'points' }>,
+  { points, firstShare, variance, edge, draws }: Extract<Scoring, { kind: 'points' }>,
   { lead, pace }: Strengths,
   { left, whole: now, first: firstNow }: typeof atTheStart,
 ): Outcome[] {
-  const half = (margin: number, total: number, share: number, { home, away }: Score): Score => {
-    const chance = deviation * Math.sqrt(share);
-    const difference = (lead * spread * share) / 2 + normal(margin) * chance * Math.SQRT1_2;
-    const sum = (points * pace * share) / 2 + normal(total) * chance * 1.1;
-    return {
-      home: home + Math.max(0, Math.round((sum + difference) / 2)),
-      away: away + Math.max(0, Math.round((sum - difference) / 2)),
-    };
+  const homeShare = homeShareOf(edge, lead);
+  /** Plays this share of the match. Two numbers between 0 and 1 tell how well each side does. */
+  const playing = (share: number) => {
+    const expected = points * pace * share;
+    const home = pointsOf(expected * homeShare, variance);
+    const away = pointsOf(expected * (1 - homeShare), variance);
+    return (from: Score, one: number, other: number): Score => ({
+      home: from.home + home[Math.floor(one * samples)],
+      away: from.away + away[Math.floor(other * samples)],
+    });
   };
+  const playFirst = playing(firstShare * left.first);
+  const playSecond = playing((1 - firstShare) * left.second);
+  const playExtra = playing(extraShare);
   const secondNow = { home: now.home - firstNow.home, away: now.away - firstNow.away };
-  return lattice(4, ([one, two, three, four]) => {
-    const first = half(one, two, left.first, firstNow);
-    const second = half(three, four, left.second, secondNow);
-    const whole = { home: first.home + second.home, away: first.away + second.away };
-    // Extra time: one side wins by a few points, in baseball by one.
+  return lattice(6, ([one, two, three, four, five, six]) => {
+    const first = playFirst(firstNow, one, two);
+    const second = playSecond(secondNow, three, four);
+    let whole = { home: first.home + second.home, away: first.away + second.away };
     if (whole.home === whole.away && !draws) {
-      whole[one + lead / 4 > 0.5 ? 'home' : 'away'] += Math.round(deviation / 3);
+      whole = playExtra(whole, five, six);
+      if (whole.home === whole.away) whole[one < homeShare ? 'home' : 'away']++;
     }
     return { whole, first, second, points: whole };
+  });
+}
+
+/**
+ * The points of a side in each sample, in rising order. They follow a binomial distribution, or a negative one when the
+ * variance is above 1.
+ */
+function pointsOf(expected: number, variance: number): number[] {
+  const growth = 1 - 1 / variance;
+  const decay = variance === 1 ? 1 : Math.log(variance) / (variance - 1);
+  let points = 0;
+  let chance = Math.exp(-expected * decay);
+  let until = chance;
+  return Array.from({ length: samples }, (_, sample) => {
+    while (until < (sample + 0.5) / samples && chance > 0) {
+      points++;
+      chance *= growth + (expected / variance - growth) / points;
+      until += chance;
+    }
+    return points;
   });
 }
 
@@ -85,15 +113,18 @@ function setOutcomes(
 ): Outcome[] {
   const { setsToWin, points, lastPoints = points, edge } = scoring;
   const homeShare = homeShareOf(edge, lead);
-  const endsFrom = (score: Score, needed = points) =>
-    endsOfSet({ ...scoring, points: needed }, homeShare, score);
   const finished = played.slice(0, won.home + won.away);
+  const endsFrom = (score: Score, needed = points, serve = scoring.serve) =>
+    endsOfSet({ ...scoring, points: needed, serve }, homeShare, score);
+  // The sides take turns to serve over all sets, so after an odd number of games the away side begins.
+  const isAwayFirst = finished.reduce((games, set) => games + set.home + set.away, 0) % 2 === 1;
+  const serveNow = scoring.serve && (isAwayFirst ? -scoring.serve : scoring.serve);
   const lastSet = setsToWin * 2 - 2;
   const setsLeft = Math.max(1, lastSet + 1 - finished.length);
   const usual = endsFrom(nil);
   const ends = Array.from({ length: setsLeft }, (_, number) => {
     const needed = finished.length + number === lastSet ? lastPoints : points;
-    if (number === 0) return endsFrom(played[finished.length] ?? nil, needed);
+    if (number === 0) return endsFrom(played[finished.length] ?? nil, needed, serveNow);
     return needed === points ? usual : endsFrom(nil, needed);
   });
   return lattice(setsLeft, (places) => {
@@ -169,7 +200,7 @@ function scoresAfter(
   { home, away }: Score,
 ): Possible[] {
   const played = home + away;
-  // The sides take turns to serve, the home side first. In the last game of a level set, both do.
+  // The sides take turns to serve. In the last game of a level set, both do.
   const advantage = played >= 2 * points ? 0 : played % 2 === 0 ? serve : -serve;
   const share = homeShare + advantage;
   return steps.flatMap((step) => [
@@ -179,12 +210,3 @@ function scoresAfter(
 }
 
 const difference = ({ home, away }: Score): number => home - away;
-
-/** The value below which this share of a normal distribution lies (Winitzki's approximation). */
-function normal(share: number): number {
-  const x = 2 * share - 1;
-  const a = 0.147;
-  const logarithm = Math.log(1 - x * x);
-  const half = 2 / (Math.PI * a) + logarithm / 2;
-  return Math.SQRT2 * Math.sign(x) * Math.sqrt(Math.sqrt(half * half - logarithm / a) - half);
-}

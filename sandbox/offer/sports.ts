@@ -80,7 +80,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   B: {
     number: 3,
-    scoring: { kind: 'points', points: 164, spread: 16, deviation: 12, edge: 0.2 },
+    scoring: { kind: 'points', points: 164, firstShare: 0.5, variance: 0.85, edge: 0.2 },
     matches: 212,
     markets: pointMarkets(4),
     liveMarkets: livePointMarkets,
@@ -107,7 +107,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   HB: {
     number: 6,
-    scoring: { kind: 'points', points: 59, spread: 11, deviation: 6, draws: true, edge: 0.53 },
+    scoring: { kind: 'points', points: 59, firstShare: 0.5, variance: 1, draws: true, edge: 0.53 },
     matches: 74,
     markets: goalMarkets(firstHalf, 2),
     liveMarkets: livePointMarkets,
@@ -131,7 +131,7 @@ export const offeredSports: Record<string, OfferedSport> = {
       points: 65,
       lead: 1,
       edge: 0.87,
-      steps: [5, 15, 25, 35],
+      steps: [7, 14, 21, 35],
     },
     matches: 18,
     markets: setMarkets(5, {
@@ -146,7 +146,7 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   BB: {
     number: 9,
-    scoring: { kind: 'points', points: 9, spread: 2.5, deviation: 3.2, edge: 0.5 },
+    scoring: { kind: 'points', points: 9, firstShare: 4 / 9, variance: 1.25, edge: 0.5 },
     matches: 30,
     markets: pointMarkets(2),
     liveMarkets: livePointMarkets,

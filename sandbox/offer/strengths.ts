@@ -15,8 +15,8 @@ function strengthOf({ teams }: Competition, team: string): number {
 
 /** Compares both sides of a match. Prematch and live offer use the same strengths. */
 export function strengthsOf({ competition, home, away, id, peculiarities }: Fixture): Strengths {
-  // A bonus tip is the same match.
-  const random = seededRandom(playedId(id));
+  // A bonus tip is the same match. The id itself draws the play, whose first goals would else depend on the strengths.
+  const random = seededRandom(-playedId(id));
   const lead = peculiarities?.lead ?? strengthOf(competition, home) - strengthOf(competition, away);
   return { lead: lead + (random() - 0.5) * 0.2, pace: 0.85 + random() * 0.3 };
 }

@@ -3,14 +3,21 @@ import { setImmediate } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { LiveState } from '../../app/platform/live/live-message.ts';
 import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
+import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
+import { courseOf, newPlay } from '../../sandbox/live/course.ts';
 import { MatchOdds } from '../../sandbox/live/match-odds.ts';
 import { RunningMatch } from '../../sandbox/live/running-match.ts';
 import { competitions } from '../../sandbox/offer/competitions.ts';
+import { oddsFor } from '../../sandbox/offer/prices.ts';
+import { offeredSports } from '../../sandbox/offer/sports.ts';
+import { seededRandom } from '../../sandbox/server/random.ts';
+import { judge, outcomesOf } from '../../sandbox/ticket/outcomes.ts';
 import { newBettor, orderOf, type Bettor } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const homeWin = 1;
 const totalPoints = 10;
+const firstTotal = 15;
 const restOfMatch = 190;
 const nextGoal = 193;
 
@@ -215,6 +222,29 @@ test('all odds of a match are new after each point', async () => {
   }
   expect(points).toBeGreaterThan(30);
 });
+
+for (const sport of ['S', 'T', 'B', 'V', 'H', 'HB', 'TT', 'SN', 'BB', 'BV', 'CS', 'LL', 'ES']) {
+  test(`totals of a match and of its first part are priced as they are played: ${sport}`, () => {
+    const strengths = { lead: 0.2, pace: 1.1 };
+    const odds = oddsFor(offeredSports[sport], strengths, Infinity);
+    const matches = Array.from({ length: 1000 }, (_, seed) => {
+      const play = newPlay(sport, seededRandom(seed), strengths);
+      Array.from(courseOf(sport, play));
+      return outcomesOf(sport, play);
+    });
+
+    for (const tipType of [totalPoints, totalPoints + 1, firstTotal, firstTotal + 1]) {
+      for (const [line, odd] of Object.entries(odds[tipType])) {
+        const won = matches.filter(
+          (outcomes) => judge(sport, tipType, line, outcomes) === PickResult.won,
+        );
+        // Higher odds depend too much on chance.
+        const paidBack = odd < 3 ? (won.length * odd) / matches.length : 0;
+        expect(paidBack, `${tipType} ${line} at ${odd}`).toBeLessThan(1.05);
+      }
+    }
+  });
+}
 
 test('a pick on the total points of a basketball match stays open over the next baskets', () => {
   const match = matchOf('B');
