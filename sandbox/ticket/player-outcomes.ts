@@ -1,23 +1,27 @@
 import { leadOfPlayer, playersPerMatch, sideOfPlayer } from '../offer/companions.ts';
 import { forecast, plain } from '../offer/forecast.ts';
-import type { Forecast } from '../offer/outcomes.ts';
+import type { Forecast, Score } from '../offer/outcomes.ts';
 import { offeredSports } from '../offer/sports.ts';
 import { seededRandom } from '../server/random.ts';
 import { drawOutcomes, type Outcomes } from './outcomes.ts';
 
-/** What a team has in an average match. */
-const ofTeam = { whole: 1.35, cards: 1.9 };
-type Shared = keyof typeof ofTeam;
+/** What both teams have in an average match. */
+const ofTeams = forecast(offeredSports['S'].scoring, { lead: 0, pace: 1 });
+type Shared = 'whole' | 'cards';
 const seeds: Record<Shared, number> = { whole: 1, cards: 2 };
 
-const average = ({ outcomes, chances }: Forecast) =>
-  outcomes.reduce((sum, { whole }, place) => sum + whole.home * chances[place], 0);
+const average = ({ outcomes, chances }: Forecast, side: keyof Score = 'home') =>
+  outcomes.reduce((sum, { whole }, place) => sum + whole[side] * chances[place], 0);
 
 /** The part of his team's goals and cards that a player has on average, as his odds expect it. */
 const shares = Array.from({ length: playersPerMatch }, (_, player): Record<Shared, number> => {
   const strengths = { lead: leadOfPlayer(player), pace: 1 };
   const { whole, cards } = forecast(offeredSports['SK'].scoring, strengths);
-  return { whole: average(whole) / ofTeam.whole, cards: average(cards) / ofTeam.cards };
+  const side = sideOfPlayer(player);
+  return {
+    whole: average(whole) / average(ofTeams.whole, side),
+    cards: average(cards) / average(ofTeams.cards, side),
+  };
 });
 
 /**
