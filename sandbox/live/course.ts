@@ -111,7 +111,10 @@ function* playHalves(play: Play, sport: rules.Halves): Course {
 
 function* passMinute(play: Play, sport: rules.Halves, afterGoal: boolean): Course {
   let seconds = sport.secondsPerMinute;
-  if (afterGoal && sport.goalsCloseOdds) {
+  if (play.results.currentMinute === 2 * sport.halfMinutes) {
+    // Nothing more can happen, because a minute begins with its goals. So every bet would be sure.
+    play.oddsClosed = true;
+  } else if (afterGoal && sport.goalsCloseOdds) {
     play.oddsClosed = true;
     yield (seconds /= 2);
     play.oddsClosed = false;
