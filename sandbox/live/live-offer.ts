@@ -42,6 +42,8 @@ export class LiveOffer {
   /** Set while all matches are frozen: the time at which that happened. */
   private frozenAt?: number;
   private losesNext = false;
+  /** The present state, without and with odds. After a broken line, hundreds of clients ask for it at once. */
+  private readonly states = new Map<boolean, LiveState>();
 
   constructor(
     clock: Clock,
@@ -58,6 +60,8 @@ export class LiveOffer {
   }
 
   state(withOdds = false): LiveState {
+    const known = this.states.get(withOdds);
+    if (known) return known;
     // The client's tree shows the leagues in the order in which they arrive.
     const inOrder = [...this.matches.values()].sort(
       (one, other) => one.leaguePlace - other.leaguePlace,
@@ -66,7 +70,9 @@ export class LiveOffer {
       ...this.describe(match),
       odds: withOdds ? match.odds.told : undefined,
     }));
-    return { version: this.version, round: this.round, matches };
+    const state = Object.freeze({ version: this.version, round: this.round, matches });
+    this.states.set(withOdds, state);
+    return state;
   }
 
   greeting(): LiveMessage {
@@ -107,13 +113,14 @@ export class LiveOffer {
   openOdd(matchCode: number, tipType: number, specialValue: string | undefined): number {
     const match = this.running(matchCode);
     if (!match || this.disabledFeeds.has(match.feed)) return 0;
-    if (!this.areOddsRead()) match.followPlay(this.playTime());
+    if (!this.areOddsRead() && match.followPlay(this.playTime())) this.states.clear();
     return match.openOdd(tipType, specialValue);
   }
 
   /** Updates odds that no client has read for a while. */
   openOdds(): void {
-    const news = [...this.matches.values()].flatMap((match) => this.newOdds(match));
+    const news: LiveMatchRecord[] = [];
+    this.addOdds(news);
     if (news.length > 0) this.announce({ matches: news });
   }
 
@@ -144,7 +151,7 @@ export class LiveOffer {
 
   change(matchCode: number, edit: (match: RunningMatch) => void): void {
     const match = this.find(matchCode);
-    edit(match);
+    match.change(edit);
     this.announce({
       matches: [{ ...this.describe(match), ...match.followPlay(this.playTime()) }],
     });
@@ -157,6 +164,7 @@ export class LiveOffer {
 
   announce(news: Omit<LiveMessage, 'version'>): void {
     this.version++;
+    this.states.clear();
     if (!this.losesNext) this.tell({ version: this.version, ...news });
     this.losesNext = false;
   }
@@ -205,21 +213,17 @@ export class LiveOffer {
   /** Adds the changed odds: those that follow from the play, and those whose turn it is to change. */
   private addOdds(news: LiveMatchRecord[]): void {
     const records = new Map(news.map((record) => [record.matchCode, record]));
-    for (const match of this.matches.values()) {
-      const record = records.get(match.fixture.matchCode);
-      if (record) Object.assign(record, match.followPlay(this.playTime()));
-      else if (match.odds.isDue(this.playTime())) news.push(...this.newOdds(match));
+    for (const [matchCode, match] of this.matches) {
+      const odds = match.followPlay(this.playTime());
+      const record = records.get(matchCode);
+      if (record) Object.assign(record, odds);
+      else if (odds) news.push({ matchCode, ...odds });
     }
   }
 
   /** Odds do not change either while all matches are frozen. */
   private playTime(): number {
     return this.frozenAt ?? this.clock.now();
-  }
-
-  private newOdds(match: RunningMatch): LiveMatchRecord[] {
-    const odds = match.followPlay(this.playTime());
-    return odds ? [{ matchCode: match.fixture.matchCode, ...odds }] : [];
   }
 
   private clear(): LiveMatchRecord[] {

@@ -41,6 +41,8 @@ export class RunningMatch {
 
   private readonly course: Course;
   private nextStep: number;
+  /** Whether something has happened in the match since its odds were calculated. */
+  private hasNews = true;
 
   constructor(fixture: Fixture) {
     this.fixture = fixture;
@@ -59,11 +61,23 @@ export class RunningMatch {
       if (step.done) this.isOver = true;
       else this.nextStep += step.value * 1000;
     }
+    this.hasNews = true;
     return true;
   }
 
-  /** Updates the odds after a change of the match, and returns what is new. */
+  /** Changes the match by hand. */
+  change(edit: (match: RunningMatch) => void): void {
+    edit(this);
+    this.hasNews = true;
+  }
+
+  /**
+   * Brings the odds up to date, and returns what is new. They are calculated once for everybody who asks: only after
+   * something has happened in the match, or when it is its turn to change them.
+   */
   followPlay(now: number): Pick<LiveMatchRecord, 'odds' | 'changedOdds'> | undefined {
+    if (!this.hasNews && !this.odds.isDue(now)) return undefined;
+    this.hasNews = false;
     return this.odds.follow(this.hasOdds ? this.play.results : undefined, now);
   }
 

@@ -46,6 +46,8 @@ export class WebServer {
   private readonly served: () => Served;
   private readonly files: ClientFiles | undefined;
   private readonly trustedProxies: readonly string[];
+  /** The texts of frozen records. They change no more, so each is written once for whoever asks. */
+  private readonly texts = new WeakMap<object, string>();
 
   /** Calls `served` for each request, because the operator can be replaced in the meantime. */
   constructor(served: () => Served, files?: ClientFiles, trustedProxies: readonly string[] = []) {
@@ -106,12 +108,21 @@ export class WebServer {
     result: unknown,
   ): Promise<void> {
     const content =
-      result instanceof Content ? result : new Content('application/json', toJson(result ?? null));
+      result instanceof Content ? result : new Content('application/json', this.textOf(result));
     response.setHeader(
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
     );
     await this.write(request, response, content.type, Buffer.from(content.data));
+  }
+
+  private textOf(result: unknown): string {
+    if (typeof result !== 'object' || result === null || !Object.isFrozen(result)) {
+      return toJson(result ?? null);
+    }
+    const text = this.texts.get(result) ?? toJson(result);
+    this.texts.set(result, text);
+    return text;
   }
 
   private async serveClient(

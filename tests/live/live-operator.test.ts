@@ -1,4 +1,5 @@
 import { once } from 'node:events';
+import { mock } from 'node:test';
 import { setImmediate } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { LiveState } from '../../app/platform/live/live-message.ts';
@@ -65,6 +66,35 @@ test('nobody waits while one client asks for the odds again and again', async ({
   await fetch(`${sandbox.address}/ovix/lobbies.json`);
   expect(performance.now() - begun).toBeLessThan(5000);
   socket.terminate();
+});
+
+test('the odds of a match are calculated once for all who open them at the same moment', async ({
+  sandbox,
+}) => {
+  const { bettor, code } = await prepare(sandbox);
+  const { matches } = await bettor.ask<LiveState>('live/state.json');
+  const calculation = mock.method(MatchOdds.prototype, 'follow');
+  const open = async () => {
+    const socket = new WebSocket(`${sandbox.address}/ovix/socket`);
+    const opened = new Promise<void>((resolve) => {
+      socket.on('message', (data: Buffer) => {
+        if (data.includes('withOdds')) resolve();
+      });
+    });
+    await once(socket, 'open');
+    socket.send('{"kind":"hello","token":""}');
+    socket.send('{"kind":"follow","topic":"live-odds"}');
+    await opened;
+    return socket;
+  };
+  const sockets = await Promise.all(Array.from({ length: 20 }, open));
+  calculation.mock.restore();
+  expect(calculation.mock.callCount()).toBeLessThanOrEqual(matches.length);
+
+  const before = await oddsOf(bettor, code);
+  await sandbox.control('live/set-score', { code, home: 2, away: 0 });
+  expect((await oddsOf(bettor, code))[homeWin]).toBeLessThan(before[homeWin]);
+  for (const socket of sockets) socket.terminate();
 });
 
 test('odds follow the score: the leader gets lower ones, and decided bets are closed', async ({
