@@ -28,7 +28,7 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
       if (!Number.isSafeInteger(expires)) throw new Refusal(400, `"${topic}" ends too late`);
       return [topic, expires];
     });
-    // Anybody can send a hundred thousand. Stored one by one, they would make everybody else wait.
+    // Anybody can send thousands. Stored one by one, they would make everybody else wait.
     database
       .prepare(
         `INSERT OR REPLACE INTO push_topics

@@ -1,4 +1,5 @@
 import type { PackedMatches } from '../../app/platform/offer/match-list.ts';
+import { LARGEST_BATCH } from '../../app/platform/offer/offer-records.ts';
 import type { Operator } from '../operator.ts';
 import { Refusal, type Call, type Content } from '../server/api.ts';
 import { inLanguage, moment } from '../server/localised.ts';
@@ -106,8 +107,13 @@ function matchRequests({ api, offer }: Operator): void {
   });
   /** Some matches with all their odds. Those that have left the offer are missing in the answer. */
   api.get('/ovix/offer/changed-matches', (call) => {
-    /** The `matchCode` of each match, with "," between them. The message about changes names the `id`. */
+    /**
+     * The `matchCode` of each match, with "," between them, 100 at most. The message about changes names the `id`.
+     */
     const codes = idsIn(call, 'codes');
+    if (codes.size > LARGEST_BATCH) {
+      throw new Refusal(400, `"codes" has more than ${LARGEST_BATCH} entries`);
+    }
     return [...codes].flatMap((code) => {
       const match = offer.find(code);
       return match ? [describeMatch(match, languageOf(call))] : [];

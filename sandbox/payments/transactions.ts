@@ -8,17 +8,17 @@ import { applicationOf, games, type GameApplication } from '../casino/games.ts';
 import type { Operator } from '../operator.ts';
 import type { Call } from '../server/api.ts';
 import { dayBefore, readDay, timeZoneOf } from '../server/days.ts';
-import { record, text } from '../server/fields.ts';
+import { countIn, record, text } from '../server/fields.ts';
 import { accepted } from '../server/replies.ts';
 import { addHistory } from '../ticket/ticket-history.ts';
 
 const pageSize = 20;
 
-const accounts: Record<string, LedgerAccount> = {
-  INTERNET: 'cash',
-  FB: 'freebet',
-  LOYALITY: 'loyalty',
-};
+const accounts = new Map<string | null, LedgerAccount>([
+  ['INTERNET', 'cash'],
+  ['FB', 'freebet'],
+  ['LOYALITY', 'loyalty'],
+]);
 
 const kindsOfGames: Record<GameApplication, string> = {
   slots: 'SLOTS',
@@ -58,7 +58,7 @@ export function transactionsDomain(operator: Operator): void {
     const player = players.caller(call);
     addHistory(operator, player);
     /** "INTERNET" the cash account, "FB" the one for free bets, "LOYALITY" the loyalty points. */
-    const account = accounts[call.query.get('accountType') ?? ''] ?? 'cash';
+    const account = accounts.get(call.query.get('accountType')) ?? 'cash';
     return ledger
       .linesOf(player.uuid, account)
       .filter(({ time }) => time >= from && time < until)
@@ -69,12 +69,12 @@ export function transactionsDomain(operator: Operator): void {
   api.get('/ovix/payments/transactions/pages', (call): TransactionsInfo => {
     const { query } = call;
     /** Of the last 7 or 30 days. */
-    const days = Number(query.get('days')) || 7;
+    const days = countIn(query, 'days') ?? 7;
     const all = list(call, dayBefore(clock.now(), days, timeZoneOf(query)).start);
     /** "A" all, "B" bets, "T" transfers, or a name from `providersInfoList` or `providers`. */
     const found = all.filter(typeFilter(query.get('transactionType') ?? 'A'));
     /** From 1. */
-    const start = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
+    const start = ((countIn(query, 'page') ?? 1) - 1) * pageSize;
     return {
       ...describe(all, found.slice(start, start + pageSize)),
       transactionFilterForm: { numOfPages: Math.ceil(found.length / pageSize) },

@@ -52,3 +52,9 @@ export function optional<T, Body>(
     ? undefined
     : read(body, name);
 }
+
+/** A whole number from 1 on that the query of an address has, or undefined when there is anything else. */
+export function countIn(query: URLSearchParams, name: string): number | undefined {
+  const count = Number(query.get(name));
+  return Number.isSafeInteger(count) && count > 0 ? count : undefined;
+}

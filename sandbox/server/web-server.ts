@@ -23,8 +23,10 @@ import { senderOf } from './sender.ts';
 
 const compress = promisify(brotliCompress);
 const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
-/** Large, because documents arrive as base64 text inside JSON. */
-const largestBody = 12 * 1024 * 1024;
+/** In bytes. Nothing that a client sends is longer, except documents, which arrive as base64 text inside JSON. */
+const largestBody = 100_000;
+const largestDocument = 12_000_000;
+const documentsPath = '/ovix/account/documents';
 const browserCookie = 'browser';
 const platformPath = /^\/ovix\//;
 
@@ -244,7 +246,7 @@ async function readCall(
     query: url.searchParams,
     params,
     headers: request.headers,
-    body: await readBody(request),
+    body: await readBody(request, url.pathname),
     language: readLanguage(request),
   };
 }
@@ -253,14 +255,16 @@ async function readCall(
 const readLanguage = ({ headers }: IncomingMessage): string =>
   /^[a-z]{2}\b/i.exec(headers['accept-language'] ?? '')?.[0].toLowerCase() ?? 'en';
 
-async function readBody(request: IncomingMessage): Promise<Call['body']> {
+async function readBody(request: IncomingMessage, path: string): Promise<Call['body']> {
+  const largest = path === documentsPath ? largestDocument : largestBody;
   const parts: Buffer[] = [];
   let size = 0;
+  // What is too much is read as well, but not kept: a client hears the refusal only after it has sent everything.
   for await (const part of request as AsyncIterable<Buffer>) {
     size += part.length;
-    if (size > largestBody) throw new Refusal(413, 'The request is too large');
-    parts.push(part);
+    if (size <= largest) parts.push(part);
   }
+  if (size > largest) throw new Refusal(413, 'The request is too large');
   if (size === 0) return undefined;
   const body = Buffer.concat(parts).toString('utf8');
   if (request.headers['content-type']?.startsWith('application/x-www-form-urlencoded')) {

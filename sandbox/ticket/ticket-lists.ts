@@ -1,16 +1,17 @@
 import type { PlayedTicket, PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
 import { dayBefore, timeZoneOf } from '../server/days.ts';
+import { countIn } from '../server/fields.ts';
 import type { StoredTicket, TicketState } from './stored-ticket.ts';
 import { newest, type Place, type TicketFilter, type TicketStore } from './ticket-store.ts';
 
 const pageSize = 20;
 const daysOfMonth = 30;
 
-const views: Record<string, TicketState[]> = {
-  WINNING: ['won', 'cashed-out'],
-  LOST: ['lost'],
-  OPEN: ['open'],
-};
+const views = new Map<string | null, TicketState[]>([
+  ['WINNING', ['won', 'cashed-out']],
+  ['LOST', ['lost']],
+  ['OPEN', ['open']],
+]);
 
 /**
  * Reads both forms of a list request: one with a view and a cursor, the other with single
@@ -33,7 +34,7 @@ export function listTickets(
   /** With `useTicketHistory`: "true" for the older tickets after `startId`, "false" for the newer ones before it. */
   const goesBack = cursor !== undefined && query.get('previousNext') === 'false';
   /** Without `useTicketHistory`: the number of the page, from 1. */
-  const skip = (Math.max(1, Number(query.get('page')) || 1) - 1) * pageSize;
+  const skip = ((countIn(query, 'page') ?? 1) - 1) * pageSize;
   const tickets = store.list(
     ...([player, filter, goesBack ? 'newer' : 'older'] as const),
     ...([cursor ?? newest, pageSize, skip] as const),
@@ -53,14 +54,13 @@ export function listTickets(
 
 function statesOf(query: URLSearchParams): TicketState[] | undefined {
   /** Without `useTicketHistory`: tickets that have won. */
-  if (query.has('won')) return views['WINNING'];
+  if (query.has('won')) return views.get('WINNING');
   /** Without `useTicketHistory`: lost tickets. */
-  if (query.has('loss')) return views['LOST'];
+  if (query.has('loss')) return views.get('LOST');
   /** Without `useTicketHistory`: open tickets. */
-  if (query.has('active')) return views['OPEN'];
+  if (query.has('active')) return views.get('OPEN');
   /** With `useTicketHistory`: "WINNING", "LOST", "OPEN" or "ALL". */
-  const view = query.get('ticketHistoryView');
-  return views[view ?? ''];
+  return views.get(query.get('ticketHistoryView'));
 }
 
 /** A calendar day, or the last month. */

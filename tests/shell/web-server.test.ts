@@ -3,11 +3,61 @@ import type { IncomingMessage } from 'node:http';
 import { senderOf } from '../../sandbox/server/sender.ts';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareProviders } from '../../tools/list-providers.ts';
+import { newBettor } from '../bettor.ts';
 import { expect, test } from '../client.ts';
+
+interface Contract {
+  paths: Record<string, Record<string, { parameters?: Parameter[] }>>;
+}
+
+interface Parameter {
+  name: string;
+  in: string;
+  schema?: { enum?: string[] };
+}
 
 test('an unreadable address is refused, and the next request answered', async ({ sandbox }) => {
   expect((await fetch(`${sandbox.address}//`)).status).toBe(400);
   expect((await fetch(sandbox.address)).status).toBe(200);
+});
+
+test('only documents may be long, and who sends too much hears it', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
+  const base64 = `/9j/${'A'.repeat(2_000_000)}`;
+  const document = { documentType: 'ID', mediaType: 'jpeg', timeMs: 0, base64 };
+  expect(await ask('account/documents', document)).toMatchObject({ ovixResponseStatus: 'OK' });
+  expect(await ask('offer/favorites', document)).toEqual({ message: 'The request is too large' });
+});
+
+test('whatever somebody sends, no address fails', async ({ sandbox }) => {
+  const { paths } = JSON.parse(readFileSync('docs/openapi.json', 'utf8')) as Contract;
+  const words = ['', '1.01', '-1', '1e300', 'constructor', '31.02.99999', '%00', '%ZZ'];
+  const bodies = ['', '{', 'null', '[null]', '{}', '{"id":{},"amount":1e999,"slip":[],"topics":1}'];
+  const { token } = await sandbox.control('player/log-in', { player: 'demo' });
+  const failed: string[] = [];
+  const send = async (method: string, path: string, body?: string) => {
+    for (const Authorization of ['', `Bearer ${String(token)}`]) {
+      const options = { method: method.toUpperCase(), headers: { Authorization }, body };
+      const { status } = await fetch(sandbox.address + path, options);
+      if (status >= 500) failed.push(`${status} ${method} ${path} ${body ?? ''}`);
+    }
+  };
+  for (const [path, methods] of Object.entries(paths)) {
+    for (const [method, { parameters = [] }] of Object.entries(methods)) {
+      const names = parameters.filter((one) => one.in === 'query').map(({ name }) => name);
+      const lists = parameters.find(({ schema }) => schema?.enum)?.schema?.enum ?? ['1'];
+      const addresses = words.flatMap((word, place) => {
+        const known = path.replace(/{\w+}/g, lists[place % lists.length]);
+        return [path.replace(/{\w+}/g, word), ...names.map((name) => `${known}?${name}=${word}`)];
+      });
+      const sent = method === 'post' ? bodies : [undefined];
+      for (const address of new Set(addresses)) {
+        await Promise.all(sent.map((body) => send(method, address, body)));
+      }
+    }
+  }
+  await sandbox.restore();
+  expect(failed).toEqual([]);
 });
 
 test.describe('the content policy lets in', () => {

@@ -1,5 +1,5 @@
 import { defer, finalize, map, Observable, share, switchMap, timer } from 'rxjs';
-import type { PrematchMatch } from './offer-records';
+import { LARGEST_BATCH, type PrematchMatch } from './offer-records';
 
 type Request = (codes: string) => Observable<PrematchMatch[]>;
 
@@ -7,9 +7,6 @@ interface Batch {
   codes: Set<number>;
   reply: Observable<Map<number, PrematchMatch>>;
 }
-
-/** Keeps the address of the request short enough. */
-const LARGEST_BATCH = 100;
 
 /**
  * Puts all matches that are requested at the same moment into one request. The operator reports changes

@@ -115,6 +115,9 @@ export interface PrematchOdd {
 /** Tip type → special value → odd; "NULL" stands for no special value. */
 export type BetMap = Record<string, Record<string, PrematchOdd>>;
 
+/** So many matches are asked for at once. It keeps the address short and the answer quick. */
+export const LARGEST_BATCH = 100;
+
 export interface PrematchMatch {
   /** Never used again for another match. */
   id: number;
