@@ -65,7 +65,7 @@ export class Operator {
   readonly clock = new Clock();
   readonly faults = new Faults();
   readonly line = new Line();
-  readonly sockets = new SocketHub(this.line);
+  readonly sockets = new SocketHub(this.line, (token) => this.accounts.sessions.playerOf(token));
   readonly database: DatabaseSync;
   readonly accounts: Accounts;
   readonly deposits: Deposits;

@@ -11,7 +11,7 @@ import type { StartPage } from '../../app/platform/base/configuration/global-con
 import type { TicketGift } from '../../app/platform/ticket/bet-slip.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import type { Localised } from '../server/localised.ts';
-import type { Announcement, SocketHub } from '../server/socket-hub.ts';
+import type { Announcement, SocketClient, SocketHub } from '../server/socket-hub.ts';
 import { isPassword, nobodysHash } from './passwords.ts';
 import type { Sessions } from './sessions.ts';
 
@@ -176,10 +176,15 @@ export class Players {
 
   /** Sends a message to every client on which the player is logged in, but not to the session `except`. */
   tell(uuid: string, message: Announcement, except = ''): void {
-    this.sockets.send(
-      message,
-      ({ token }) => token !== '' && token !== except && this.sessions.playerOf(token) === uuid,
-    );
+    this.sockets.send(message, (client) => client.token !== except && this.isAt(client, uuid));
+  }
+
+  /**
+   * Whether the player is logged in on a client. The database is asked only about his own connections: a question for
+   * each open one would take longer than everything else about a bet.
+   */
+  isAt({ player, token }: SocketClient, uuid: string): boolean {
+    return player === uuid && this.sessions.playerOf(token) === uuid;
   }
 
   private read(query: string, value: string): Player | null {

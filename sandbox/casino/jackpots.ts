@@ -17,6 +17,7 @@ import type { Operator } from '../operator.ts';
 import { Content, Refusal } from '../server/api.ts';
 import { flag, number, optional, text } from '../server/fields.ts';
 import { money } from '../server/localised.ts';
+import type { SocketClient } from '../server/socket-hub.ts';
 import { JackpotFund, type JackpotWin, someName } from './jackpot-fund.ts';
 
 /** The operator's own jackpot, and those of two makers of games. */
@@ -177,10 +178,10 @@ export class Jackpots {
     if (system === 'casino') {
       const data = { amount: toAmount(amount) };
       const news = { kind: 'jackpot-win', type: 'CASINO', key: key as JackpotLevel, data } as const;
-      const isWinner = (token: string) =>
-        player !== undefined && accounts.sessions.playerOf(token) === player;
-      sockets.send({ ...news, winningYou: true }, ({ token }) => isWinner(token));
-      sockets.send({ ...news, winningYou: false }, ({ token }) => !isWinner(token));
+      const isWinner = (client: SocketClient) =>
+        player !== undefined && accounts.players.isAt(client, player);
+      sockets.send({ ...news, winningYou: true }, isWinner);
+      sockets.send({ ...news, winningYou: false }, (client) => !isWinner(client));
     }
     this.tell();
   }

@@ -7,6 +7,8 @@ import type { Line } from './line.ts';
 export interface SocketClient {
   /** Token of the player's session, "" for a visitor. */
   token: string;
+  /** The player who was logged in when the client connected, or null. His session may have ended since. */
+  player: string | null;
   /** What the client runs on, and its version, as it tells them itself. */
   platform: unknown;
   version: unknown;
@@ -36,10 +38,12 @@ export class SocketHub {
   private readonly greeters: Greeter[] = [];
   private readonly topics = new Map<SocketTopic, Greeter>();
   private readonly line: Line;
+  private readonly playerOf: (token: string) => string | null;
   private sockets: WebSocketServer | undefined;
 
-  constructor(line: Line) {
+  constructor(line: Line, playerOf: (token: string) => string | null = () => null) {
     this.line = line;
+    this.playerOf = playerOf;
   }
 
   attach(server: Server): void {
@@ -76,7 +80,8 @@ export class SocketHub {
   }
 
   isFollowed(topic: SocketTopic): boolean {
-    return [...this.clients.values()].some(({ topics }) => topics.has(topic));
+    for (const { topics } of this.clients.values()) if (topics.has(topic)) return true;
+    return false;
   }
 
   send(message: Announcement, receives: (client: SocketClient) => boolean = () => true): void {
@@ -84,7 +89,7 @@ export class SocketHub {
     for (const [socket, client] of this.clients) if (receives(client)) this.tell(socket, data);
   }
 
-  connected(): Omit<SocketClient, 'topics'>[] {
+  connected(): Pick<SocketClient, 'token' | 'platform' | 'version'>[] {
     return [...this.clients.values()].map(({ token, platform, version }) => ({
       token,
       platform,
@@ -118,9 +123,11 @@ export class SocketHub {
         return void known.topics.delete(greeting['topic'] as SocketTopic);
       if (greeting?.['kind'] !== 'hello' || known) return socket.terminate();
       clearTimeout(silent);
-      const { token, platform, version } = greeting;
+      const { platform, version } = greeting;
+      const token = typeof greeting['token'] === 'string' ? greeting['token'] : '';
       const client = {
-        token: typeof token === 'string' ? token : '',
+        token,
+        player: token ? this.playerOf(token) : null,
         platform,
         version,
         topics: new Set<SocketTopic>(),

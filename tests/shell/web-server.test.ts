@@ -1,10 +1,14 @@
+import { once } from 'node:events';
 import { readdirSync, readFileSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
+import { mock } from 'node:test';
+import { WebSocket } from 'ws';
+import { Sessions } from '../../sandbox/account/sessions.ts';
 import { senderOf } from '../../sandbox/server/sender.ts';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareProviders } from '../../tools/list-providers.ts';
 import { newBettor } from '../bettor.ts';
-import { expect, test } from '../client.ts';
+import { expect, test, type Sandbox } from '../client.ts';
 
 interface Contract {
   paths: Record<string, Record<string, { parameters?: Parameter[] }>>;
@@ -58,6 +62,45 @@ test('whatever somebody sends, no address fails', async ({ sandbox }) => {
   }
   await sandbox.restore();
   expect(failed).toEqual([]);
+});
+
+/** A connection of a player who has just logged in, with the kinds of the messages that it gets. */
+async function connect(sandbox: Sandbox, player: string) {
+  const { token } = await sandbox.control('player/log-in', { player });
+  const socket = new WebSocket(`${sandbox.address}/ovix/socket`);
+  const told: string[] = [];
+  socket.on('message', (data: Buffer) => {
+    const { kind } = JSON.parse(data.toString()) as { kind: string };
+    if (kind !== 'live') told.push(kind);
+  });
+  await once(socket, 'open');
+  socket.send(JSON.stringify({ kind: 'hello', token }));
+  await expect.poll(() => told).toEqual(['welcome']);
+  return { token, told, socket };
+}
+
+test('a message to a player reaches his open sessions, and nobody looks up the others', async ({
+  sandbox,
+}) => {
+  const [one, other] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const here = await connect(sandbox, one.username);
+  const left = await connect(sandbox, one.username);
+  const others = await Promise.all(
+    Array.from({ length: 5 }, () => connect(sandbox, other.username)),
+  );
+  await one.ask('account/logout', { token: left.token });
+
+  const look = mock.method(Sessions.prototype, 'playerOf');
+  await sandbox.control('ticket/send-event', { player: one.username, stream: 'back', payload: {} });
+  look.mock.restore();
+  await sandbox.control('socket/reload', { part: 'RELOAD_IPARAMS' });
+
+  const everybody = [here, left, ...others];
+  await expect.poll(() => everybody.every(({ told }) => told.includes('reload'))).toBe(true);
+  expect(here.told).toEqual(['welcome', 'ticket-event', 'reload']);
+  for (const { told } of [left, ...others]) expect(told).toEqual(['welcome', 'reload']);
+  expect(look.mock.callCount()).toBe(2);
+  for (const { socket } of everybody) socket.terminate();
 });
 
 test.describe('the content policy lets in', () => {
