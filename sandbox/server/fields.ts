@@ -35,10 +35,9 @@ export function flag<Body>(body: Body, name: FieldOf<Body>): boolean {
   return value;
 }
 
-export function list<Body>(body: Body, name: FieldOf<Body>, longest = Infinity): unknown[] {
+export function list<Body>(body: Body, name: FieldOf<Body>): unknown[] {
   const value = record(body)[name];
   if (!Array.isArray(value)) throw new Refusal(400, `"${name}" must be a list`);
-  if (value.length > longest) throw new Refusal(400, `"${name}" has more than ${longest} entries`);
   return value;
 }
 

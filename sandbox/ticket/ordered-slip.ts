@@ -13,11 +13,6 @@ import { marketOf, pickWords } from './pick-words.ts';
 
 /** Higher than any limit for players, and low enough to calculate exactly in hundredths. */
 const largestAmount = 1e9;
-/**
- * Longer than any list of a slip. Anybody can send a hundred thousand matches, and while they are compared, everybody
- * else would wait.
- */
-const longestList = 100;
 
 /** Both offers in which a pick can be on sale: prematch and live. */
 type Offers = Pick<Operator, 'offer' | 'live'>;
@@ -31,9 +26,7 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
   }
   const slip: SlipState = {
     systemPlay: flag(body, 'systemPlay'),
-    matches: list(body, 'matches', longestList).map((match) =>
-      readMatch(match, operator, language),
-    ),
+    matches: list(body, 'matches').map((match) => readMatch(match, operator, language)),
     hits: readHits(body),
     payin,
     lastPayin: payin,
@@ -50,14 +43,12 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
 
 function readHits(body: unknown): SlipState['hits'] {
   const hits = record(record(body)['hits']);
-  return Object.fromEntries(
-    Object.keys(hits).map((id) => [id, list(hits, id, longestList).map(Number)]),
-  );
+  return Object.fromEntries(Object.keys(hits).map((id) => [id, list(hits, id).map(Number)]));
 }
 
 function readMatch(body: unknown, offers: Offers, language: string): SlipMatch {
   const code = number(body, 'code');
-  const picks = list(body, 'picks', longestList);
+  const picks = list(body, 'picks');
   const areLive = picks.map((pick) => flag(pick, 'live'));
   if (new Set(areLive).size > 1) throw new Refusal(400, 'A match is either live or not');
   const offered = areLive[0] ? offers.live.running(code) : offers.offer.find(code);

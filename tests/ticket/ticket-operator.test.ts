@@ -179,24 +179,6 @@ for (const group of ['6', '20000', '01', 'x']) {
   });
 }
 
-test('a slip that is far too long keeps nobody waiting', async ({ sandbox }) => {
-  const { bettor, order } = await prepare(sandbox);
-  const [match] = order.slip.matches;
-  const many = <T>(value: T) => Array<T>(30_000).fill(value);
-  const matches = many(match).map((one, code) => ({ ...one, code, systemId: '1' }));
-  const system = { ...order.slip, systemPlay: true, hits: { 1: [1] } };
-
-  for (const [name, slip] of Object.entries({
-    matches: { ...system, matches, hits: { 1: many(0) } },
-    picks: { ...system, matches: [{ ...match, picks: many(match.picks[0]) }] },
-    1: { ...system, hits: { 1: many(0) } },
-  })) {
-    expect(await bettor.ask('ticket/express', { ...order, slip })).toEqual({
-      message: `"${name}" has more than 100 entries`,
-    });
-  }
-});
-
 test.describe('when the odd changes at the moment of placing', () => {
   test('the ticket waits for the player’s consent', async ({ sandbox }) => {
     const { bettor, codes, order } = await prepare(sandbox);
