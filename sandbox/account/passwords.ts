@@ -1,4 +1,5 @@
 import { randomBytes, scrypt, scryptSync, timingSafeEqual, type ScryptOptions } from 'node:crypto';
+import { promisify } from 'node:util';
 
 interface Cost {
   N: number;
@@ -8,6 +9,7 @@ interface Cost {
 
 const cost: Cost = { N: 2 ** 14, r: 8, p: 5 };
 const keyLength = 32;
+const scryptInThread = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt);
 
 export const isStrong = (password: string): boolean =>
   password.length >= 8 && /\p{L}/u.test(password) && /\d/.test(password);
@@ -49,11 +51,15 @@ function pack({ N, r, p }: Cost, salt: Buffer, key: Buffer): string {
   return [`${N},${r},${p}`, salt.toString('base64'), key.toString('base64')].join('$');
 }
 
+/**
+ * For each password that is hashed at the same time, the last one in its row. Node has four threads for this, which also
+ * compress answers and read files. One stays free for them, or many logins at once would keep every page waiting.
+ */
+const rows: Promise<unknown>[] = [1, 2, 3].map(() => Promise.resolve());
+
 function derive(password: string, salt: Buffer, options: ScryptOptions): Promise<Buffer> {
-  return new Promise((resolve, reject) => {
-    scrypt(password, salt, keyLength, options, (error, key) => {
-      if (error) reject(error);
-      else resolve(key);
-    });
-  });
+  const begin = () => scryptInThread(password, salt, keyLength, options);
+  const key = rows.shift()!.then(begin, begin);
+  rows.push(key);
+  return key;
 }

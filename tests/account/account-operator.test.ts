@@ -295,6 +295,22 @@ test.describe('while a password is compared', () => {
     expect((await mailedLink(sandbox, email)).searchParams.has('em')).toBe(true);
   });
 
+  test('long answers do not wait for all who log in', async ({ sandbox }) => {
+    const place = newPlace();
+    let answered = 0;
+    const logins = Array.from({ length: 20 }, async (_, number) => {
+      await logIn(sandbox, `nobody${number}`, 'guess', place);
+      answered++;
+    });
+    await Promise.race(logins);
+
+    const headers = { 'Accept-Encoding': 'br' };
+    await (await fetch(`${sandbox.address}/ovix/configuration.json`, { headers })).text();
+
+    expect(answered).toBeLessThan(10);
+    await Promise.all(logins);
+  });
+
   test('a new one ends the login with the old one', async ({ sandbox }) => {
     const { email, username, password } = await newPlayer(sandbox);
     const code = await newPasswordCode(sandbox, email);
