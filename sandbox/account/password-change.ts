@@ -3,7 +3,7 @@ import type { Operator } from '../operator.ts';
 import { text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { AttemptLimit, tooOften } from './attempt-limit.ts';
+import { tooOften } from './attempt-limit.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import { bearer } from './players.ts';
 
@@ -14,29 +14,27 @@ const texts = {
 };
 
 /** A logged-in player changes his password. */
-export function passwordChangeDomain({ api, clock, accounts }: Operator): void {
-  const { players } = accounts;
-  /** For each session, so that a thief with one of them cannot keep the player from ending it with a new password. */
-  const attempts = new AttemptLimit(clock, 5, 20_000);
+export function passwordChangeDomain({ api, accounts }: Operator): void {
+  const { passwordGuesses, players } = accounts;
 
   /** Changes the password, and ends all other sessions of the player. */
   api.post<PasswordChange>('/ovix/account/password', async (call) => {
     const { uuid } = players.caller(call);
-    const session = bearer(call);
     const newPassword = text(call.body, 'newPassword');
     const refuse = (reason: keyof typeof texts) =>
       refused(inLanguage(texts[reason], call.language));
 
     if (!isStrong(newPassword)) return refused(inLanguage(weakPassword, call.language));
     if (newPassword !== text(call.body, 'reNewPassword')) return refuse('different');
-    const wait = attempts.take(session);
+    const wait = passwordGuesses.take(uuid, call.from);
     if (wait > 0) return refused(inLanguage(tooOften(wait), call.language));
     const passwordHash = await hashPassword(newPassword);
     const isHis = await players.hasPassword(uuid, text(call.body, 'password'));
     // The session may have ended meanwhile, for example with another change of the password.
     players.caller(call);
     if (!isHis) return refuse('wrong');
-    players.changePassword(uuid, passwordHash, session);
+    passwordGuesses.giveBack(uuid, call.from);
+    players.changePassword(uuid, passwordHash, bearer(call));
     return accepted(inLanguage(texts.changed, call.language));
   });
 }

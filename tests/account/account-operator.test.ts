@@ -175,20 +175,19 @@ test.describe('the operator', () => {
     }
   });
 
-  test('lets a player end the session of a thief who guesses his password', async ({ sandbox }) => {
+  test('counts guesses at a change of the password like those at a login', async ({ sandbox }) => {
     const { username, password } = await newPlayer(sandbox);
-    const logInAs = () => sandbox.control('player/log-in', { player: username });
-    const [thief, owner] = [await logInAs(), await logInAs()].map(({ token }) => String(token));
-    const change = (token: string, guess: string) => {
+    const { token } = await sandbox.control('player/log-in', { player: username });
+    const change = (guess: string, place?: Place) => {
       const form = { password: guess, newPassword: 'Second123', reNewPassword: 'Second123' };
-      return ask(sandbox, 'password', form, token);
+      return ask(sandbox, 'password', form, String(token), place);
     };
 
-    for (let guess = 0; guess < 5; guess++) await change(thief, 'guess');
+    for (let guess = 0; guess < 5; guess++) await change('guess');
 
-    expect((await change(thief, password)).message).toMatch(/^Too many attempts/);
-    expect((await change(owner, password)).ovixResponseStatus).toBe('OK');
-    expect((await change(thief, 'Second123')).message).toBe('Nobody is logged in');
+    expect((await change(password)).message).toMatch(/^Too many attempts/);
+    expect((await logIn(sandbox, username, password)).message).toMatch(/^Too many attempts/);
+    expect((await change(password, newPlace())).ovixResponseStatus).toBe('OK');
   });
 
   test('tells no program who is a player', async ({ sandbox }) => {
@@ -363,7 +362,7 @@ test('a link for a new password counts until one of them was used, whoever chang
   ];
   const { token } = await sandbox.control('player/log-in', { player: username });
   const same = { password, newPassword: password, reNewPassword: password };
-  for (let change = 0; change < 4; change++) {
+  for (let change = 0; change < 6; change++) {
     expect((await ask(sandbox, 'password', same, String(token))).ovixResponseStatus).toBe('OK');
   }
 
