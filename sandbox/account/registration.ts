@@ -173,12 +173,9 @@ export function registrationDomain(operator: Operator): void {
     const code = text(call.body, 'code');
     const password = text(call.body, 'password');
     if (!isStrong(password)) return form(call, code, inLanguage(weakPassword, call.language));
-    const wait = questionLimit.take(call.from);
-    if (wait > 0) return form(call, code, inLanguage(tooOften(wait), call.language));
-    const passwordHash = await hashPassword(password);
     const player = oneTimeCodes.redeem('new password', code);
     if (!player) return form(call, '', say(call, 'spent'));
-    players.changePassword(player, passwordHash);
+    players.changePassword(player, await hashPassword(password));
     // This mail proves the address as well, and the link of the activation mail is void now.
     players.change(player, (stored) => {
       stored.activated = true;
