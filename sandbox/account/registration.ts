@@ -132,7 +132,7 @@ export function registrationDomain(operator: Operator): void {
   api.post<ActivationRequest>('/ovix/account/activation', (call): ActivationReply => {
     const id = text(call.body, 'id');
     const player = oneTimeCodes.redeem('activate', text(call.body, 'em'));
-    // Of several mails, the first link activates the account. The others must not open it as well.
+    // Another link may have activated the account with a new password. This one must not open it as well.
     if (!player || player !== id || players.get(player).activated) {
       return refused(say(call, 'spent'), {});
     }
