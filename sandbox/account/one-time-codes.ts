@@ -21,9 +21,11 @@ export class OneTimeCodes {
 
   issue(purpose: Purpose, player: string, minutes: number): string {
     const code = newSecret();
+    const now = this.clock.now();
+    this.database.prepare('DELETE FROM one_time_codes WHERE expires < ?').run(now);
     this.database
       .prepare('INSERT INTO one_time_codes VALUES (?, ?, ?, ?)')
-      .run(hashOf(code), purpose, player, this.clock.now() + minutes * 60_000);
+      .run(hashOf(code), purpose, player, now + minutes * 60_000);
     return code;
   }
 
