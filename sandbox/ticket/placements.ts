@@ -1,9 +1,15 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
-import { currentOdd, pickCodeOf, type SlipState } from '../../app/platform/ticket/bet-slip.ts';
+import {
+  currentOdd,
+  pickCodeOf,
+  type SlipMatch,
+  type SlipState,
+} from '../../app/platform/ticket/bet-slip.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { PlacementResult } from '../../app/platform/ticket/placement.ts';
 import { findFault } from '../../app/platform/ticket/slip-checks.ts';
+import { CHANGED_ODD, type MatchMessage } from '../../app/platform/ticket/slip-messages.ts';
 import type { OddUpdate } from '../../app/platform/ticket/slip-odds.ts';
 import { readTicketRules, type TicketRules } from '../../app/platform/ticket/ticket-rules.ts';
 import type { Player } from '../account/players.ts';
@@ -14,7 +20,7 @@ import { inLanguage } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { readSlip } from './ordered-slip.ts';
 import { findObstacle, findObstacleToSale, type Payer } from './placement-checks.ts';
-import { describeFault, placed, refusals, type Refused } from './refusals.ts';
+import { describeFault, oddsMoved, placed, refusals, type Refused } from './refusals.ts';
 import type { Reviews, TicketChange } from './reviews.ts';
 import { sellTicket } from './sale.ts';
 import { newCode, newPin, storeSystems, withAmounts, type StoredTicket } from './stored-ticket.ts';
@@ -26,6 +32,8 @@ export interface Plan {
   player?: string;
   seconds?: number;
   refusal?: string;
+  /** What a refusal says about the first match of the slip. */
+  message?: string;
   /** The odd of the first pick changes to this one. */
   odd?: number;
   losesAnswer?: boolean;
@@ -95,17 +103,20 @@ export class Placements {
     orderId: string,
     { uuid }: Player,
     call: Call,
-    { seconds, refusal, odd, change, denied = false }: Plan,
+    { seconds, refusal, message, odd, change, denied = false }: Plan,
   ): Promise<PlacementResult> {
     // The card may come out while the operator decides, but its ticket must still be printed.
     const terminal = this.operator.terminals.of(call);
     if (seconds) await wait(seconds * 1000);
     const player = this.operator.accounts.players.get(uuid);
     const { language, body } = call;
-    if (refusal) return refuse({ reason: 'other', text: { en: refusal } }, language);
     if (odd) changeFirstOdd(readSlip(body, this.operator, language), this.operator, odd);
 
     const slip = readSlip(body, this.operator, language);
+    const planned = message ? [messageAbout(slip.matches[0], message)] : [];
+    if (refusal) {
+      return refuse({ reason: 'other', text: { en: refusal } }, language, { messages: planned });
+    }
     const deniedId = optional(text, body, 'banAuthId');
     const agreed = this.reviews.findAgreed(uuid, deniedId, slip);
     if (deniedId && !agreed) {
@@ -116,7 +127,10 @@ export class Placements {
     const obstacle = agreed
       ? findObstacleToSale(this.operator, player, agreed)
       : findObstacle(this.operator, player, slip, payer, rules);
-    if (obstacle) return refuse(obstacle, language, changedOdds(slip));
+    if (obstacle) {
+      const messages = [...changeMessages(slip, language), ...planned];
+      return refuse(obstacle, language, { odds: changedOdds(slip), messages });
+    }
     const extras = { betBuilder: flag(body, 'betBuilder') };
     const ticket = agreed ?? { ...this.newTicket(uuid, slip, payer, rules), extras, terminal };
     if (change) return this.review(ticket, change, denied);
@@ -168,9 +182,27 @@ export class Placements {
 function refuse(
   { reason, text }: Refused,
   language: string,
-  odds: OddUpdate[] = [],
+  about: { odds?: OddUpdate[]; messages?: MatchMessage[] } = {},
 ): PlacementResult {
-  return { outcome: 'refused', reason, message: inLanguage(text, language), odds };
+  return { outcome: 'refused', reason, message: inLanguage(text, language), ...about };
+}
+
+const messageAbout = ({ code }: SlipMatch, message: string): MatchMessage => ({
+  matchCode: code,
+  message,
+  messageCode: 0,
+});
+
+/** Tells of each pick whose odd has changed. */
+function changeMessages({ matches }: SlipState, language: string): MatchMessage[] {
+  return matches.flatMap((match) =>
+    match.tips.flatMap((tip) => {
+      if (tip.newOdd === undefined) return [];
+      const message = inLanguage(oddsMoved(tip.name, tip.odd, tip.newOdd), language);
+      const messageParams = [tip.odd, match.code, tip.name, tip.newOdd, pickCodeOf(tip)];
+      return [{ ...messageAbout(match, message), messageCode: CHANGED_ODD, messageParams }];
+    }),
+  );
 }
 
 function payerOf(order: unknown): Payer {

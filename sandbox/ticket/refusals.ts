@@ -67,6 +67,11 @@ export const oddsClosed = (match: string): Localised => ({
   en: `${match}: the odds are closed.`,
 });
 
+export const oddsMoved = (pick: string, odd: number, newOdd: number): Localised => ({
+  sr: `${pick}: kvota je sada ${newOdd.toFixed(2)}, a bila je ${odd.toFixed(2)}.`,
+  en: `${pick}: the odds are ${newOdd.toFixed(2)} now, and were ${odd.toFixed(2)}.`,
+});
+
 type Describe = (rules: TicketRules, match: string, needed: number | string) => Localised;
 
 const faults: Record<SlipFault, Describe> = {

@@ -27,6 +27,7 @@ export function ticketControls(operator: Operator, tickets: Tickets): void {
       player: optional(text, body, 'player') && playerOf(body),
       seconds: optional(number, body, 'seconds'),
       refusal: optional(text, body, 'refusal'),
+      message: optional(text, body, 'message'),
       odd: optional(number, body, 'odd'),
       losesAnswer: optional(flag, body, 'losesAnswer'),
       denied: optional(flag, body, 'denied'),

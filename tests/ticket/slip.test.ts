@@ -257,6 +257,27 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
+test('what the operator says about a match stands under its picks', async ({ page, sandbox }) => {
+  const { bettor } = await openFilledSlip(page, sandbox);
+  const limit = 'Na ovaj meč primamo najviše 500,00.';
+  const plan = { player: bettor.username, odd: 1.3, message: limit };
+  await sandbox.control('ticket/next-placement', plan);
+  await button(page, 'Uplati tiket').click();
+
+  const row = page.locator('tq-ticket-match').first();
+  const messages = row.locator('.ticket-message');
+  await expect(messages).toContainText(['1: kvota je sada 1.30, a bila je 1.50.', limit]);
+  if (!isPhone(page)) {
+    // The operator's words are in the old language then. The change of the odd still needs consent.
+    await page.getByRole('switch', { name: 'Srpski / English' }).last().click();
+    await expect(messages).toContainText(['Odds changed from 1.50 to 1.30']);
+    return;
+  }
+  await row.getByRole('button', { name: 'Prihvati' }).click();
+  await expect(messages).toHaveText([limit]);
+  await expect(button(page, 'Uplati tiket')).toBeEnabled();
+});
+
 test('a phone held sideways has room for the picks and for every choice about the stake', async ({
   page,
   sandbox,

@@ -41,8 +41,19 @@ export interface OfferedMatch {
   mainMatchCode?: number;
 }
 
+/** What the operator says about a match on the slip. */
+export interface SlipMessage {
+  /** The player reads it as it is. */
+  message: string;
+  /** 1003: an odd has changed, and the player can accept it. Others are only read. */
+  messageCode: number;
+  /** Only with 1003: the odd before, the `matchCode`, name of the pick, new odd, and tip type of the pick. */
+  messageParams?: readonly (string | number)[];
+}
+
 export interface SlipMatch extends OfferedMatch {
   systemId: string;
+  messages?: readonly SlipMessage[];
   tips: readonly BetSlipTip[];
 }
 

@@ -1,4 +1,5 @@
 import { pickCodeOf, type SlipState } from './bet-slip.ts';
+import type { MatchMessage } from './slip-messages.ts';
 import type { OddUpdate } from './slip-odds.ts';
 
 /**
@@ -90,6 +91,8 @@ export type PlacementResult =
       message: string;
       /** With the reason "odds": the odds that have changed. */
       odds?: OddUpdate[];
+      /** Stand on the slip under the picks of their matches. The new odd of a 1003 is also in `odds`. */
+      messages?: MatchMessage[];
     };
 
 /**

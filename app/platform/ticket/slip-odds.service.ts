@@ -32,6 +32,7 @@ import type { BetSlipTip, OfferedMatch, SlipState } from './bet-slip';
 import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
+import { withMessages } from './slip-messages';
 import { acceptNewOdds, updateOdd } from './slip-odds';
 import type { OddUpdate } from './slip-odds';
 import { changeMatch } from './slip-picks';
@@ -64,9 +65,12 @@ export class SlipOddsService {
   constructor() {
     // Loads the matches of a slip from an earlier visit, whose odds are old. After a change of language
     // the names are old, too.
-    merge(inject(BetPickService).isBetPickDataReady, this.renewals)
+    const { isBetPickDataReady } = inject(BetPickService);
+    merge(isBetPickDataReady, this.renewals)
       .pipe(switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))))
       .subscribe((match) => match && this.follow(match));
+    // The operator's messages would stay in the old language, too.
+    isBetPickDataReady.subscribe(() => this.slip.change((slip) => withMessages(slip, [])));
     merge(
       this.processor.getBetChangedObservable().pipe(map(({ matchCode }) => [matchCode])),
       this.processor

@@ -1,5 +1,6 @@
 import type { SlipState } from './bet-slip.ts';
 import { isSlip } from './slip-form.ts';
+import { withMessages } from './slip-messages.ts';
 import { tidySlip } from './slip-picks.ts';
 import { withOwnStake } from './stake.ts';
 
@@ -24,9 +25,11 @@ export function ownerOf(stored: unknown): string | undefined {
 
 /**
  * Undefined for anything that is not a slip in the current form. The player then
- * begins with an empty slip.
+ * begins with an empty slip. Messages of the operator are about a bet of the last visit.
  */
 export function readStoredSlip(stored: unknown, systemLimit: number): SlipState | undefined {
   const { form, slip } = (stored ?? {}) as Partial<StoredSlip>;
-  return form === currentForm && slip && isSlip(slip, systemLimit) ? tidySlip(slip) : undefined;
+  return form === currentForm && slip && isSlip(slip, systemLimit)
+    ? withMessages(tidySlip(slip), [])
+    : undefined;
 }

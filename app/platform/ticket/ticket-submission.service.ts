@@ -18,6 +18,7 @@ import { BalanceReadsService } from '../account/balance-reads.service';
 import { AnalyticsService } from '../base/outside/analytics.service';
 import { OpenSlip } from './open-slip';
 import type { PlacementResult, TicketOrder } from './placement';
+import { withMessages } from './slip-messages';
 import { SlipOddsService } from './slip-odds.service';
 import { SubmissionLinkService } from './submission-link.service';
 import type { ChangedTicketEvent } from './ticket-events';
@@ -191,7 +192,8 @@ export class TicketSubmissionService {
   }
 
   private announceRefusal(refusal: Refusal, errorsInPopup: boolean, seen: () => void): void {
-    const { reason, message, odds = [] } = refusal;
+    const { reason, message, odds = [], messages = [] } = refusal;
+    this.slip.change((slip) => withMessages(slip, messages));
     if (odds.length > 0) this.slipOddsService.take(odds);
     // The slip itself shows which odds have changed, so no message is needed.
     if (reason === 'odds' && !errorsInPopup) return seen();

@@ -6,18 +6,20 @@ import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip';
+import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
+import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 import { RemovalTapsService } from './removal-taps.service';
 
 const bonusTipLeague = '6';
 
-/** A match on the open ticket, with its picks and their changed odds. */
+/** A match on the open ticket, with its picks, their changed odds, and what the operator says about it. */
 @Component({
   selector: 'tq-ticket-match',
   templateUrl: './ticket-match.component.html',
   styleUrl: './ticket-match.component.css',
-  imports: [TicketOddComponent, TranslatePipe],
+  imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
 })
 export class TicketMatchComponent {
   private readonly prematchBetService = inject(PrematchBetService);
@@ -40,7 +42,16 @@ export class TicketMatchComponent {
   protected readonly tips = computed(() =>
     this.match()
       .getTipTypesAsArray()
-      .map((tip) => ({ ...tip, pickCode: pickCodeOf(tip), line: this.lineOf(tip) })),
+      .map((tip) => ({
+        ...tip,
+        pickCode: pickCodeOf(tip),
+        line: this.lineOf(tip),
+        changeText: findChangeText(this.match(), tip),
+      })),
+  );
+  /** Those about changed odds stand with the new odd. */
+  protected readonly messages = computed(() =>
+    this.match().messages?.filter(({ messageCode }) => messageCode !== CHANGED_ODD),
   );
 
   protected removeTip(pickCode: number, tap: MouseEvent): void {
