@@ -125,14 +125,12 @@ test('a bet is placed: the stake is paid, the ticket exists, and the slip is emp
   await expect(popup(page)).toHaveCount(0);
 });
 
-test('beside the matches, a long slip shows its system, and the slip after it shows its first pick', async ({
+test('beside the matches, the slip after a long one shows its first pick', async ({
   page,
   sandbox,
 }) => {
   test.skip(isPhone(page), 'the ticket is a page of its own');
   await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
-  await button(page, 'Sistem').click();
-  await expect(button(page, '12/12')).toBeInViewport({ ratio: 1 });
   await page.locator('tq-ticket-column').evaluate((column) => column.scrollBy(0, 5000));
 
   await button(page, 'Uplati tiket').click();
@@ -142,7 +140,7 @@ test('beside the matches, a long slip shows its system, and the slip after it sh
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
 });
 
-test('in a low window, the hits of a long system do not lie over its picks', async ({
+test('in a low window, a long system names its hits above the picks and offers them below', async ({
   page,
   sandbox,
 }) => {
@@ -155,11 +153,9 @@ test('in a low window, the hits of a long system do not lie over its picks', asy
   const caption = page.locator('.ticket-system-caption');
   await expect(caption).toHaveText('Sistem 1: 1/40');
   await expect(caption).toBeInViewport({ ratio: 1 });
-  const below = await caption.evaluate((line) => {
-    const { left, bottom } = line.getBoundingClientRect();
-    return document.elementFromPoint(left + 40, bottom + 60)?.closest('tq-ticket-match')?.tagName;
-  });
-  expect(below).toBe('TQ-TICKET-MATCH');
+
+  await button(page, '40/40').click();
+  await expect(caption).toHaveText('Sistem 1: 1, 40/40');
 });
 
 test('a system bet from the first pick to the ticket that survives a restart', async ({

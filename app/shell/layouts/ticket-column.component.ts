@@ -41,9 +41,8 @@ export class TicketColumnComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   /**
-   * For a layout with a tracker or video above the ticket, which can push the choice of hits out of sight.
-   * So the column scrolls down when the player changes to systems, at most until the ticket begins at its
-   * upper edge.
+   * For a layout with a tracker or video above the ticket. The choice of hits appears at the end of the
+   * ticket, out of sight there, so the column scrolls to it when the player changes to systems.
    */
   readonly followsSystems = input(false, { transform: booleanAttribute });
 
@@ -78,11 +77,10 @@ export class TicketColumnComponent {
     if (hidden > 0) this.element.scrollBy({ top: -hidden, behavior: 'instant' });
   }
 
-  protected showSystemsOf(ticket: HTMLElement): void {
+  protected showEndOf(ticket: HTMLElement): void {
     if (!this.followsSystems()) return;
     const column = this.element.getBoundingClientRect();
-    const { top, bottom } = ticket.getBoundingClientRect();
-    const hidden = Math.min(bottom - column.bottom, top - column.top);
+    const hidden = ticket.getBoundingClientRect().bottom - column.bottom;
     const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
     if (hidden > 0) {
       this.element.scrollBy({ top: hidden, behavior: standsStill ? 'instant' : 'smooth' });

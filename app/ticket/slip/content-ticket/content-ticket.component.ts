@@ -1,13 +1,10 @@
-import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
-  booleanAttribute,
   Component,
   DestroyRef,
   ElementRef,
   inject,
   Injector,
-  input,
   output,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -41,7 +38,6 @@ const matchesPerFrame = 8;
   templateUrl: './content-ticket.component.html',
   styleUrls: ['./choice-buttons.css', './content-ticket.component.css'],
   imports: [
-    NgTemplateOutlet,
     SystemButtonsComponent,
     SystemHitsComponent,
     TicketMatchComponent,
@@ -59,11 +55,6 @@ export class ContentTicketComponent {
   protected readonly ticketService = inject(TicketService);
   protected readonly authStateService = inject(AuthStateService);
 
-  /**
-   * Beside the betting pages, stake and button leave room for a few picks only. The number of hits then stands
-   * above them, where the player sees it first.
-   */
-  readonly hitsFirst = input(false, { transform: booleanAttribute });
   /** Emits when the play mode has changed. */
   readonly systemToggle = output();
   /**
