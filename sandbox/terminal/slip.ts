@@ -1,7 +1,7 @@
 import JsBarcode from 'jsbarcode';
 import encodeQR from 'qr';
 import { FIXED } from '../../app/platform/ticket/bet-slip.ts';
-import { subtypeOf, type PlayedTicket } from '../../app/platform/ticket/played-ticket.ts';
+import { subtypeOf, type TicketSubtype } from '../../app/platform/ticket/played-ticket.ts';
 import { hitsOf } from '../../app/platform/ticket/ticket-arithmetic.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accountOf, type StoredMatch, type StoredTicket } from '../ticket/stored-ticket.ts';
@@ -15,7 +15,7 @@ export interface PrintedSlip {
   /** With code and PIN, whoever holds the slip can look the ticket up. */
   pin: string;
   created: number;
-  kind: PlayedTicket['ticketSubtype'];
+  kind: TicketSubtype;
   groups: { isFixed: boolean; hits: string; matches: PrintedMatch[] }[];
   combinations: number;
   totalOdd: number;

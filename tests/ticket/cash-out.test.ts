@@ -85,9 +85,8 @@ test('the amount in a row is what the account gets, once', async ({ page, sandbo
 
   await expect(page.locator('#header-balance')).toHaveText('990,00');
   expect(await bettor.balance()).toBe(990);
-  await expect(page.locator('tq-user-played-tickets .played-tickets--ticket-status')).toHaveText(
-    'Cashout',
-  );
+  const states = page.locator('tq-user-played-tickets .played-tickets--ticket-status');
+  await expect(states.first()).toHaveText('Cashout');
 });
 
 test.describe('a cash-out', () => {

@@ -82,6 +82,8 @@ export interface PlayedTicketSystem {
   ticketStatusMatch: PlayedTicketMatch[];
 }
 
+export type TicketSubtype = 'SINGLE' | 'NORMAL' | 'SYSTEM';
+
 /** A placed ticket as the operator sends it, in the player's language. */
 export interface PlayedTicket {
   uuid: string;
@@ -91,9 +93,9 @@ export interface PlayedTicket {
   ticketType: string;
   /**
    * "SINGLE" has one match, also with several bets on it, "NORMAL" several that must all win, and "SYSTEM" is
-   * anything else.
+   * anything else. When it is missing, the client tells it from `numOfMatches` and the total odds.
    */
-  ticketSubtype: 'SINGLE' | 'NORMAL' | 'SYSTEM';
+  ticketSubtype?: TicketSubtype;
   /** Milliseconds since the epoch. */
   creationDate: number;
   /** 0 open, 1 won, cashed out or cancelled, -1 lost or refused. */
@@ -209,7 +211,7 @@ export function matchesOf({ ticketStatusSystem }: PlayedTicket): PlayedTicketMat
 /** A normal combination has one group, in which all picks must win. */
 export function subtypeOf(
   systems: { hits: readonly number[]; ticketStatusMatch: { deleted?: boolean }[] }[],
-): PlayedTicket['ticketSubtype'] {
+): TicketSubtype {
   const [{ hits, ticketStatusMatch }, ...others] = systems;
   const { length } = ticketStatusMatch.filter(({ deleted }) => !deleted);
   if (others.length > 0 || !needsAll(hits, length)) return 'SYSTEM';

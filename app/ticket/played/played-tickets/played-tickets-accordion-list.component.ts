@@ -6,13 +6,23 @@ import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-form
 import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
 import { NumberFormatPipe } from '../../../platform/base/figures/number-format.pipe';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
-import { isOpenTicket, type PlayedTicket } from '../../../platform/ticket/played-ticket';
+import {
+  isOpenTicket,
+  type PlayedTicket,
+  type TicketSubtype,
+} from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
 import { RowCashOutComponent } from './row-cash-out.component';
-import { stateNames, stateOf } from './ticket-states';
+import { legend, stateNames, stateOf } from './ticket-states';
 
 const subtypes = { SINGLE: 'ticket.single', SYSTEM: 'ticket.system', NORMAL: 'ticket.combo' };
+
+/** Lists have no picks that would tell it. Only in a system do the combinations have different odds. */
+function subtypeByOdds({ numOfMatches, minTotalOdd, maxTotalOdd }: PlayedTicket): TicketSubtype {
+  if (numOfMatches === 1) return 'SINGLE';
+  return minTotalOdd === maxTotalOdd ? 'NORMAL' : 'SYSTEM';
+}
 
 /** The list of the player's tickets: as cards, or as a table where there is room for it. */
 @Component({
@@ -40,6 +50,8 @@ export class PlayedTicketsAccordionListComponent {
   readonly showTimeFilter = input(true);
   readonly copyTicketTrigger = output<true>();
 
+  protected readonly legend = legend;
+  protected readonly stateNames = stateNames;
   protected readonly currency = GlobalConfig.ccyForDisplay;
   protected readonly isTable = computed(
     () => this.showTimeFilter() && this.viewTypeService.isViewTypeDesktop(),
@@ -49,7 +61,7 @@ export class PlayedTicketsAccordionListComponent {
       ticket,
       state: stateOf(ticket),
       stateName: stateNames[stateOf(ticket)],
-      kind: subtypes[ticket.ticketSubtype],
+      kind: subtypes[ticket.ticketSubtype ?? subtypeByOdds(ticket)],
       day: toDayAndMonth(ticket.creationDate),
       year: new Date(ticket.creationDate).getFullYear(),
       time: toClockTime(ticket.creationDate),

@@ -8,8 +8,11 @@ export const stateNames: Record<TicketState, string> = {
   '2': 'ticket_status.ps-1',
   '4': 'ticket_status.tp-4',
   '5': 'ticket_status.tp-5',
-  cashout: 'ticket_status.cashout',
+  cashout: 'Cashout',
 };
+
+/** The states in the order in which the table explains them. */
+export const legend: TicketState[] = ['cashout', '0', '1', '2', '4', '5'];
 
 export function stateOf({ prepayment, ticketStatus, status }: PlayedTicket): TicketState {
   if (prepayment) return 'cashout';

@@ -81,13 +81,18 @@ describe('the list of played tickets', () => {
     expect(codes()).toEqual(many.slice(0, 10));
   });
 
-  it('names the kind of a ticket as the operator does', async () => {
+  it.each([
+    { ticket: { ticketSubtype: 'SYSTEM', numOfMatches: 1 }, kind: 'ticket.system' },
+    { ticket: { numOfMatches: 1 }, kind: 'ticket.single' },
+    { ticket: { numOfMatches: 3, minTotalOdd: 2, maxTotalOdd: 9 }, kind: 'ticket.system' },
+    { ticket: { numOfMatches: 3, minTotalOdd: 9, maxTotalOdd: 9 }, kind: 'ticket.combo' },
+  ] as const)('names $ticket $kind', async ({ ticket, kind }) => {
     const { element, request, settled } = await showList(false);
 
-    request().flush(page([playedTicket({ ticketSubtype: 'SYSTEM', numOfMatches: 1 })]));
+    request().flush(page([playedTicket({ ticketSubtype: undefined, ...ticket })]));
     await settled();
 
-    expect(element.textContent).toContain('ticket.system');
+    expect(element.textContent).toContain(kind);
   });
 
   it.each([
