@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 
@@ -11,7 +11,7 @@ import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-form
     @if (price() === undefined) {
       <span class="amount"><span class="spin"></span></span>
     } @else if (price()) {
-      <span class="amount">&ngsp;{{ price()! | currencyFormat: false }}</span>
+      <span class="amount">&ngsp;{{ price()! | currencyFormat: withCurrency() }}</span>
     }
   `,
   styleUrl: './cash-out-price.component.css',
@@ -20,4 +20,6 @@ import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-form
 export class CashOutPriceComponent {
   /** Undefined while it is loading, 0 while the operator does not buy the ticket. */
   readonly price = input.required<number | undefined>();
+  /** Lists name the currency above their amounts. */
+  readonly withCurrency = input(false, { transform: booleanAttribute });
 }

@@ -31,7 +31,7 @@ export class PlayedHeadComponent {
   );
   protected readonly placed = computed(() => {
     const { creationDate } = this.ticket();
-    const year = new Date(creationDate).getFullYear();
+    const year = String(new Date(creationDate).getFullYear()).slice(-2);
     return { day: `${toDayAndMonth(creationDate)}/${year}`, time: toClockTime(creationDate) };
   });
 

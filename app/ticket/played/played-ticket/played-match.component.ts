@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { toClockTime, toDayAndMonth } from '../../../platform/base/figures/local-time';
+import { toClockTime, toDottedDay } from '../../../platform/base/figures/local-time';
 import { OddPipe } from '../../../platform/base/figures/odd.pipe';
 import type { LiveResults } from '../../../platform/live/live-records';
 import { printedLeague } from '../../../platform/ticket/bet-slip';
@@ -29,7 +29,7 @@ export class PlayedMatchComponent {
 
   protected readonly kickOff = computed(() => {
     const moment = this.match().kickOffTime;
-    return { day: toDayAndMonth(moment), time: toClockTime(moment) };
+    return { day: toDottedDay(moment), time: toClockTime(moment) };
   });
   protected readonly league = computed(() => printedLeague(this.match()));
   protected readonly score = computed(() => {
