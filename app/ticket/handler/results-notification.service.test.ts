@@ -73,6 +73,21 @@ describe('ResultsNotificationService', () => {
     expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(false);
   });
 
+  it('follows each match for its own time on a phone', async () => {
+    const { service, request } = start();
+    const fcmService = TestBed.inject(FcmService);
+    vi.spyOn(fcmService, 'isApplication').mockReturnValue(true);
+    vi.spyOn(fcmService, 'getToken').mockReturnValue('phone');
+    vi.spyOn(fcmService, 'subscribeToTopic').mockResolvedValue(true);
+    service.subscribeAllTicketMatchesForNotifications(ticket);
+
+    const day = 24 * 3600;
+    expect((await request()).request.body).toEqual({
+      pushToken: 'phone',
+      topics: { result_B_7_11: day, result_B_7_12: day, result_B_7_13: 2 * day },
+    });
+  });
+
   it('keeps only matches that were confirmed, and goes on after a failure', async () => {
     const { service, stored, request, settled } = start();
     service.subscribeAllTicketMatchesForNotifications(ticket);

@@ -33,6 +33,14 @@ const ownerKey = 'results-player';
 /** Matches of a day are forgotten this long after the following midnight. */
 const dayEndMs = 10_800;
 
+/** For how many seconds topics are followed. */
+interface TopicLives {
+  /** On phones, in the order of the topics. */
+  each: number[];
+  /** In browsers, where one request has one time: until the last match has ended. */
+  all: number;
+}
+
 const storedMatches = (): FollowedMatches => readFollowed(browserStorage.getItem(storageKey) ?? '');
 
 /**
@@ -173,31 +181,29 @@ export class ResultsNotificationService {
         .filter((match) => !follow || awaitsResult(match));
       if (concerned.length === 0) return;
       const topics = concerned.map(({ code }) => createTopicName(ticket, code));
-      const kickOffs = matches.map(({ kickOffTime }) => kickOffTime);
-      const confirmed = await this.send(topics, follow && secondsToFollow(Math.max(...kickOffs)));
+      const secondsOf = ({ kickOffTime }: PlayedTicketMatch) => secondsToFollow(kickOffTime);
+      const seconds = { each: concerned.map(secondsOf), all: Math.max(...matches.map(secondsOf)) };
+      const confirmed = await this.send(topics, follow && seconds);
       const changed = concerned.filter((_, place) => confirmed.has(topics[place]));
       this.keep(changeFollowed(this.followed(), ticket, changed, follow));
     });
   }
 
-  /**
-   * Follows the topics for this number of seconds, or stops following them. Resolves to the
-   * topics for which it worked.
-   */
-  private async send(topics: string[], seconds: number | false): Promise<Set<string>> {
+  /** Follows the topics, or stops following them. Resolves to the topics for which it worked. */
+  private async send(topics: string[], seconds: TopicLives | false): Promise<Set<string>> {
     if (this.fcmService.isApplication()) return this.sendFromPhone(topics, seconds);
     const pushToken = await this.webToken();
     const { firebaseWebMessageService } = this;
     await firstValueFrom(
       seconds === false
         ? firebaseWebMessageService.unsubscribeWebTokenFromTopics(pushToken, topics)
-        : firebaseWebMessageService.subscribeWebTokenToTopics(pushToken, topics, seconds),
+        : firebaseWebMessageService.subscribeWebTokenToTopics(pushToken, topics, seconds.all),
     );
     return new Set(topics);
   }
 
   /** Apps subscribe on the phone itself, and tell the operator. He must not keep what has ended. */
-  private async sendFromPhone(topics: string[], seconds: number | false): Promise<Set<string>> {
+  private async sendFromPhone(topics: string[], seconds: TopicLives | false): Promise<Set<string>> {
     const { fcmService, firebaseWebMessageService } = this;
     const confirmed = new Set<string>();
     for (const topic of topics) {
@@ -213,7 +219,7 @@ export class ResultsNotificationService {
         firebaseWebMessageService.unsubscribeWebTokenFromTopics(pushToken, topics),
       );
     } else {
-      const lives = Object.fromEntries(topics.map((topic) => [topic, seconds]));
+      const lives = Object.fromEntries(topics.map((topic, place) => [topic, seconds.each[place]]));
       firebaseWebMessageService
         .insertIcFcmTokens(pushToken, lives)
         .subscribe({ error: (error: unknown) => console.warn('Push topics not noted', error) });
