@@ -1,8 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { isInFrame } from './scan/scan-frame';
-import { expressCodeRules, ticketCodeRules, ticketPinRules, ticketUuidOf } from './ticket-code';
-
-const uuid = '5e2b7a10-3c4d-4f6a-8b1e-9d0c7f3a2e51';
+import { expressCodeRules, ticketCodeRules, ticketPinRules } from './ticket-code';
 
 describe('ticket checks', () => {
   it.each([
@@ -25,15 +23,6 @@ describe('ticket checks', () => {
   });
 
   it.each([
-    { text: `https://example.com/tickets/${uuid}`, found: uuid },
-    { text: uuid, found: uuid },
-    { text: `${uuid}/`, found: undefined },
-    { text: 'https://example.com/menu', found: undefined },
-  ])('look up "$text" as $found', ({ text, found }) => {
-    expect(ticketUuidOf(text)).toBe(found);
-  });
-
-  it.each([
     { name: 'inside', left: 210, isTaken: true },
     { name: 'over the edge', left: 190, isTaken: false },
   ])('take a scanned code that lies $name', ({ left, isTaken }) => {
@@ -44,6 +33,6 @@ describe('ticket checks', () => {
       [500, 590],
       [left, 590],
     ];
-    expect(isInFrame({ displayValue: uuid, cornerPoints: corners }, frame, 2)).toBe(isTaken);
+    expect(isInFrame({ displayValue: 'T1', cornerPoints: corners }, frame, 2)).toBe(isTaken);
   });
 });

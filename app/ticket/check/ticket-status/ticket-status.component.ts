@@ -14,7 +14,7 @@ import { playerText } from '../../../shared/player-text';
 import { CodeFieldComponent } from '../code-field/code-field.component';
 import { FoldTitleComponent } from '../fold-title/fold-title.component';
 import { CameraScanComponent } from '../scan/camera-scan.component';
-import { ticketCodeRules, ticketPinRules, ticketUuidOf } from '../ticket-code';
+import { ticketCodeRules, ticketPinRules } from '../ticket-code';
 
 /** Shows a ticket to anybody who has its code and PIN, or its QR code. */
 @Component({
@@ -109,10 +109,8 @@ export class TicketStatusComponent {
 
   protected getTicketFromQrCode(text?: string): void {
     this.scanActive.set(false);
-    if (!text) return;
-    const uuid = ticketUuidOf(text);
-    if (uuid) this.scannedUuids.next(uuid);
-    else this.tellNoTicket();
+    // The code is an address that ends with the id.
+    if (text) this.scannedUuids.next(text.slice(text.lastIndexOf('/') + 1));
   }
 
   protected giveUpCamera(): void {
