@@ -86,7 +86,6 @@ export class NavBottomTicketComponent {
   private readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
 
   protected readonly minOddForBonus = numberOf('BET_MINIMALNA_KVOTA_ZA_BONUS');
-  protected readonly liveHasBonus = isOn('BET_LIVE_HAS_BONUS');
   protected readonly nextBonus = computed(() =>
     findNextBonus(this.ticketService, this.minOddForBonus),
   );
