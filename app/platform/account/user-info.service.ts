@@ -91,7 +91,9 @@ export class UserInfoService {
     this.reading.unsubscribe();
     this.setHomePage(homePage);
     this.storage.write(homePageKey, homePage);
-    this.record.publish(userInfo);
+    // Some operators leave the status out once the registration is finished.
+    const registrationStatus = userInfo.registrationStatus ?? null;
+    this.record.publish({ ...userInfo, registrationStatus });
   }
 
   /** Called when the player has logged out. */

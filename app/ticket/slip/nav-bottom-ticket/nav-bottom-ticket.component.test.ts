@@ -34,13 +34,13 @@ async function showSlip(...matches: number[][]) {
   return { fixture, find, slip };
 }
 
-/** Shows the slip to a player who is logged in and can place it. */
+/** Shows the slip to a player who is logged in and can place it: no status means a finished registration. */
 async function showPlayersSlip() {
   const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
   onTestFinished(() => loggedIn.mockRestore());
   const shown = await showSlip([1.5]);
-  const userInfo = { uuid: 'ana', registrationStatus: null };
-  TestBed.inject(UserInfoService).accept({ userInfo, homePage: null } as PlayerReply);
+  const reply = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
+  TestBed.inject(UserInfoService).accept(reply);
   const changeOdd = async (odd: number) => {
     TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd }]);
     await shown.fixture.whenStable();
