@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       [attr.aria-pressed]="shown()"
       (click)="toggle()"
     >
-      <i [class]="shown() ? 'icon-eye-off' : 'icon-eye'" aria-hidden="true"></i>
+      <i [class]="shown() ? 'icon-eye' : 'icon-eye-off'" aria-hidden="true"></i>
     </button>
   `,
   styleUrl: './show-password.component.css',
