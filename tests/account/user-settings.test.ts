@@ -7,11 +7,11 @@ import { loggedIn } from '../players.ts';
 const toggle = (page: Page, name: string) =>
   page.locator('tq-user-settings').getByRole('switch', { name, exact: true });
 
-async function openSettings(page: Page, sandbox: Sandbox): Promise<void> {
+async function openSettings(page: Page, sandbox: Sandbox, first = 'Klađenje'): Promise<void> {
   const { username } = await newBettor(sandbox);
   const path = isDesktop() ? '/sr/profile-details' : '/sr/user-settings';
   await page.goto(await loggedIn(sandbox, username, path));
-  await expect(toggle(page, 'Klađenje')).toBeVisible();
+  await expect(toggle(page, first)).toBeVisible();
 }
 
 /** The browser of the tests always says "denied", even after the permission was granted. */
@@ -82,4 +82,18 @@ test('a browser that denies messages gets none, and says so', async ({ page, san
   const alert = page.getByRole('alertdialog').filter({ hasText: 'Obaveštenja su zabranjena' });
   await alert.getByRole('button', { name: 'Ok' }).click();
   await expect(toggle(page, 'Klađenje')).not.toBeChecked();
+});
+
+test('the player chooses about offers and news also where there are no push messages', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-property', { key: 'firebase.web.apiKey', value: '' });
+  await openSettings(page, sandbox, 'Ponude i novosti');
+  await expect(toggle(page, 'Klađenje')).toHaveCount(0);
+  await toggle(page, 'Ponude i novosti').click();
+  await page.waitForLoadState('networkidle');
+
+  await page.reload();
+  await expect(toggle(page, 'Ponude i novosti')).toBeChecked();
 });

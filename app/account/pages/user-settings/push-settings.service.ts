@@ -24,7 +24,7 @@ export class PushSettingsService {
   private readonly dialogService = inject(DialogService);
   private readonly text = playerText();
 
-  /** Without push messages there is nothing to choose. */
+  /** Without push messages, the player can only choose about promotions. */
   readonly hasMessages = this.fcmService.hasPushService();
 
   private promotions = false;

@@ -41,7 +41,9 @@ export class UserSettingsComponent {
   readonly details = input.required<Loaded<UserDetails | null>>();
 
   protected readonly hasPushMessages = this.pushSettingsService.hasMessages;
-  protected readonly pushRows = pushRows;
+  protected readonly pushRows = pushRows.filter(
+    ({ setting }) => this.hasPushMessages || setting === 'promotions',
+  );
   /** What the switches show. It is ahead of the operator while a change is on its way. */
   protected readonly pushSettings = new Loaded(() => this.readPush());
   protected readonly allNotification = computed(() =>
@@ -66,7 +68,7 @@ export class UserSettingsComponent {
 
   /** Reads again what may have changed on another device, or in the settings of the browser. */
   willEnter(): void {
-    if (this.hasPushMessages) this.pushSettings.load();
+    this.pushSettings.load();
   }
 
   protected changeNotificationStatus(setting: PushSetting): void {
