@@ -28,14 +28,24 @@ export function kindKey(transaction: Transaction): string {
   return transactionType === 'BET' || transactionType === 'WIN' ? 'BET' : 'T';
 }
 
-/** The codes that say how money has moved. Others say no more than the kind of the transaction. */
-const moves = ['BET', 'WIN', 'IN', 'OUT', 'BON'];
+/** How the money has moved. */
+export interface TransactionMove {
+  /** The code itself where the operator has no word for it. */
+  text: string;
+  word?: string;
+}
 
-/** Key of the text that says how the money has moved; undefined where there is none. */
-export function moveKey(transaction: Transaction): string | undefined {
-  const { transactionType, transactionSubType = '' } = transaction;
+/** Undefined for errors, and where the kind says it already. */
+export function describeMove(
+  transaction: Transaction,
+  translateService: TranslateService,
+): TransactionMove | undefined {
+  const { transactionType, transactionSubType } = transaction;
   const code = transactionType === 'WT' ? transactionSubType : transactionType;
-  return moves.includes(code) ? `transactions.move.${code}` : undefined;
+  if (!code || code === 'ERR' || hasOwnName(transaction)) return undefined;
+  const key = `transactions.move.${code}`;
+  const word = translateService.instant(key) as string;
+  return word === key ? { text: code } : { text: word, word };
 }
 
 /**

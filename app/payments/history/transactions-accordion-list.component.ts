@@ -9,7 +9,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Transaction } from '../../platform/payments/transaction-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
-import { describeKind, kindKey, moveKey } from './transaction-kind';
+import { describeKind, describeMove, kindKey } from './transaction-kind';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 
 /** The transactions of a page: as cards, or as a table where there is room for it. */
@@ -41,15 +41,14 @@ export class TransactionsAccordionListComponent {
       (info.transactionsWithCount?.transactions ?? []).map((transaction) => {
         const date = new Date(transaction.transactionDate);
         const kind = describeKind(transaction, this.translateService, info.providerMap);
-        const move = moveKey(transaction);
-        const isTransfer = kindKey(transaction) === 'T';
+        const move = describeMove(transaction, this.translateService);
+        const isTransfer = transaction.transactionType !== 'WT' && kindKey(transaction) === 'T';
         return {
           transaction,
           kind,
-          move,
+          moveText: move?.text,
           // Cards have no column that says how the money has moved.
-          cardText:
-            isTransfer && move ? (this.translateService.instant(move) as string) : kind.text,
+          cardText: (isTransfer && move?.word) || kind.text || move?.word,
           day: toDayAndMonth(date),
           year: date.getFullYear(),
           time: toClockTime(date),

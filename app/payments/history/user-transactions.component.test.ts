@@ -1,6 +1,8 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { TranslateService } from '@ngx-translate/core';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { Transaction, TransactionsInfo } from '../../platform/payments/transaction-records';
 import { providePlatform } from '../../platform/platform.fixture';
@@ -25,7 +27,7 @@ const page = (...transactions: Transaction[]): TransactionsInfo => ({
   providerMap: { NETENT: 'SLOTS' },
 });
 
-async function showTransactions() {
+async function showTransactions({ isPhone = false } = {}) {
   const openTicket = vi.fn(() => Promise.resolve());
   /** Dialogs with options close with the first one, the others with nothing that matters. */
   const openDialog = vi.fn(() =>
@@ -38,6 +40,7 @@ async function showTransactions() {
       { provide: DialogService, useValue: { openDialog } },
     ],
   });
+  vi.spyOn(TestBed.inject(ViewTypeService), 'isViewTypeDesktop').mockReturnValue(!isPhone);
   TestBed.inject(AuthStateService).start({ token: 'T', utkn: 'T', remembered: true });
   const fixture = TestBed.createComponent(UserTransactionsComponent);
   await fixture.whenStable();
@@ -125,20 +128,21 @@ describe('the list of transactions', () => {
   });
 
   it.each<{ row: Partial<Transaction>; text: string }>([
-    { row: {}, text: 'transaction.type.T transactions.move.IN 1,234.50RSD' },
+    { row: {}, text: 'transaction.type.T IN 1,234.50RSD' },
     {
       row: { transactionType: 'WIN', amount: 0.5 },
-      text: 'transaction.type.BET transactions.move.WIN 0.50RSD',
+      text: 'transaction.type.BET WIN 0.50RSD',
     },
     { row: { transactionType: 'ERR' }, text: '1,234.50RSD' },
     {
       row: { transactionType: 'OUT', reservationType: 'HOLD' },
-      text: 'transaction.type.T transactions.move.OUT',
+      text: 'transaction.type.T OUT',
     },
     {
       row: { transactionType: 'WT', transactionSubType: 'BET', applicationName: 'Sevens' },
-      text: 'Sevens transactions.move.BET 1,234.50RSD',
+      text: 'Sevens BET 1,234.50RSD',
     },
+    { row: { transactionType: 'JACKPOT' }, text: 'transaction.type.T JACKPOT 1,234.50RSD' },
     { row: { transactionType: 'WT', provider: 'NETENT' }, text: 'Slots 1,234.50RSD' },
     { row: { transactionType: 'WT', provider: 'NEW-GAMES' }, text: 'New games 1,234.50RSD' },
     { row: { transactionType: 'WT', provider: 'KANTOSEL' }, text: '1,234.50RSD' },
@@ -149,6 +153,24 @@ describe('the list of transactions', () => {
 
     const cells = [...element.querySelectorAll('td')].map((cell) => cell.textContent.trim());
     expect(cells.filter(Boolean).join(' ').replace(/\s+/g, ' ')).toBe(`31/12/2026 | 09:05 ${text}`);
+  });
+
+  it.each<{ row: Partial<Transaction>; name: string }>([
+    { row: {}, name: 'Pay-in' },
+    {
+      row: { transactionType: 'WT', transactionSubType: 'WIN', applicationName: 'Sevens' },
+      name: 'Sevens',
+    },
+    { row: { transactionType: 'JACKPOT' }, name: 'transaction.type.T' },
+  ])('names $row "$name" on the phone', async ({ row, name }) => {
+    const { element, requests, settled } = await showTransactions({ isPhone: true });
+    const words = { 'transactions.move.IN': 'Pay-in', 'transactions.move.WIN': 'Win' };
+    TestBed.inject(TranslateService).setTranslation('en', words);
+    TestBed.inject(TranslateService).use('en');
+    requests()[0].flush(page(transaction(row)));
+    await settled();
+
+    expect(element.querySelector('.card .kind')?.textContent.trim()).toBe(name);
   });
 
   it('opens the ticket of a line or its details, once for a double tap', async () => {

@@ -43,25 +43,25 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
   {
     name: 'the win of a game',
     fields: { transactionType: 'WIN', reservationType: 'IN', amount: 150 },
-    kinds: ['l_transaction.type.BET / transactions.move.WIN', 'transaction.type.BET'],
+    kinds: ['l_transaction.type.BET / WIN', 'transaction.type.BET'],
     values: [payOut, '0.00', '150.00'],
   },
   {
     name: 'the stake of a game',
     fields: { transactionType: 'BET', reservationType: 'OUT', amount: 20 },
-    kinds: ['l_transaction.type.BET / transactions.move.BET', 'transaction.type.BET'],
+    kinds: ['l_transaction.type.BET / BET', 'transaction.type.BET'],
     values: [payIn, '20.00', '0.00'],
   },
   {
     name: 'a bonus',
     fields: { transactionType: 'BON', reservationType: 'IN', amount: 500.5 },
-    kinds: ['l_transaction.type.T / transactions.move.BON', 'transaction.type.T'],
+    kinds: ['l_transaction.type.T / BON', 'transaction.type.T'],
     values: [payIn, '500.50', '0.00'],
   },
   {
     name: 'a payout',
     fields: { transactionType: 'OUT', reservationType: 'OUT', amount: 500 },
-    kinds: ['l_transaction.type.T / transactions.move.OUT', 'transaction.type.T'],
+    kinds: ['l_transaction.type.T / OUT', 'transaction.type.T'],
     values: [payOut, '0.00', '500.00'],
   },
   {
@@ -86,7 +86,7 @@ it.each<{ name: string; fields: Partial<Transaction>; kinds: string[]; values: s
       applicationName: '',
       application: 'slots',
     },
-    kinds: ['transactions.move.BET', 'Slots'],
+    kinds: ['BET', 'Slots'],
     values: [payIn, '40.00', '0.00'],
   },
   {

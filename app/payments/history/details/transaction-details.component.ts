@@ -13,7 +13,7 @@ import { DialogCloseComponent } from '../../../shared/dialogs/dialog-close/dialo
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { UisQrCodeService } from '../../../shared/dialogs/qr-modal/uis-qr-code.service';
 import { playerText } from '../../../shared/player-text';
-import { describeKind, gameName, hasOwnName, kindKey, moveKey } from '../transaction-kind';
+import { describeKind, describeMove, gameName, hasOwnName, kindKey } from '../transaction-kind';
 import { ExefeedTicketDetailsComponent } from './exefeed-ticket-details.component';
 import { NsoftTicketDetailsComponent } from './nsoft-ticket-details.component';
 import { isPaidIn, paymentText } from './paid-in';
@@ -55,10 +55,9 @@ export class TransactionDetailsComponent {
     const transaction = this.transaction();
     const { transactionType: type } = transaction;
     if (type === 'ERR') return '';
-    const move = moveKey(transaction);
-    return [type !== 'WT' && `l_transaction.type.${kindKey(transaction)}`, move]
-      .flatMap((key) => (key ? this.text(key) : []))
-      .join('\u00a0/\u00a0');
+    const kind = type !== 'WT' && this.text(`l_transaction.type.${kindKey(transaction)}`);
+    const move = describeMove(transaction, this.translateService);
+    return [kind, move?.text].filter(Boolean).join('\u00a0/\u00a0');
   });
   protected readonly sumKind = computed(() => {
     const transaction = this.transaction();
