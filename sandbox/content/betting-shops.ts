@@ -47,10 +47,10 @@ const streets: Record<string, string[]> = {
   Zrenjanin: ['Kralja Aleksandra I Karađorđevića 2', 'Bagljaš zapad 5|08:00 - 22:00'],
 };
 
-/** What real lists contain too: no comma, no hours, no address. */
+/** What real lists contain too: no comma, a third part, no hours, no address. */
 const incomplete: BettingShopLocation[] = [
   { cityName: 'Leskovac', address: 'Autobuska stanica bb', businessHours: '07:00 - 22:00' },
-  { cityName: 'Novi Sad', address: 'Novi Sad, Somborski bulevar 10, Uplatno mesto 190' },
+  { cityName: 'Novi Sad', address: 'Novi Sad, Somborski bulevar 10, lokal 3' },
   { cityName: 'Žabalj', businessHours: '09:00 - 21:00' },
 ];
 
@@ -81,8 +81,9 @@ export class BettingShops {
 
   add(shop: BettingShopLocation, street?: string): void {
     const betLocationCode = String(this.nextCode++);
-    const address = street && `${shop.cityName}, ${street}, Uplatno mesto ${betLocationCode}`;
-    this.shops = [...this.shops, { betLocationCode, place: shop.cityName, address, ...shop }];
+    const place = `Uplatno mesto ${betLocationCode}`;
+    const address = street && `${shop.cityName}, ${street}`;
+    this.shops = [...this.shops, { betLocationCode, place, address, ...shop }];
   }
 
   /** Removes all shops of a city, or only the one in this street. */

@@ -125,22 +125,23 @@ test('the payment order follows the chosen bank, and what it says is enough to p
 test('the player finds the shops of his city', async ({ page, sandbox }) => {
   await openMethod(page, sandbox, 'location');
   const shops = page.locator('tq-model-payin-betting-shop');
+  const city = shops.getByRole('button', { name: /^\*\sGrad/ });
   await expect(shops.getByText('Radno vreme: 08:00 - 24:00')).toBeVisible();
   await expectAccessible(page);
 
-  await shops.getByRole('button', { name: 'Grad' }).click();
+  await city.click();
   const list = isDesktop() ? shops : page.locator('ion-modal');
   if (isDesktop()) {
     await expect(shops.getByRole('button', { name: 'Uplatna mesta' })).toBeDisabled();
     await page.getByRole('heading', { name: 'Uplata' }).first().click();
     await expect(list.getByRole('searchbox')).toBeHidden();
-    await shops.getByRole('button', { name: 'Grad' }).click();
+    await city.click();
     await expect(list.getByRole('searchbox')).toBeFocused();
     // Past the cities, which are one stop, out of the list.
     await page.keyboard.press('Tab');
     await page.keyboard.press('Tab');
     await expect(list.getByRole('searchbox')).toBeHidden();
-    await shops.getByRole('button', { name: 'Grad' }).click();
+    await city.click();
   }
   await list.getByRole('searchbox').fill('nis');
   await list.getByText('Niš', { exact: true }).click();

@@ -150,7 +150,7 @@ test('the player chooses a shop, and nothing is sent for an amount of zero', asy
 }) => {
   await openMethod(page, sandbox, 'location', '0');
   const panel = page.locator('tq-payout-betting-shop');
-  await panel.getByRole('button', { name: 'Uplatna mesta' }).click();
+  await panel.getByRole('button', { name: /Uplatna mesta Beograd/ }).click();
   const list = isDesktop() ? panel : page.locator('ion-modal');
   await list.getByRole('searchbox').fill('novi sad futo');
   await list.getByText('Novi Sad, Futoška 109a').click();

@@ -2,13 +2,18 @@
 export interface BettingShopLocation {
   /** Names the shop in the request for a withdrawal. */
   betLocationCode?: string | null;
-  /** City, street and number, and the shop's own number, joined by ", ". */
+  /** City, street and number, joined by ", ". Some operators add the shop's own number. */
   address?: string | null;
   cityName?: string | null;
-  /** Part of the city, which stands before the address. */
+  /** Name of the shop. */
   place?: string | null;
   /** Shown as it is, such as "08:00 - 23:00". */
   businessHours?: string | null;
+}
+
+/** What names the shop in a list. */
+export function addressOf({ address, cityName }: BettingShopLocation): string {
+  return address || cityName || '';
 }
 
 /** Street and number. Without them, what is known of the address. */

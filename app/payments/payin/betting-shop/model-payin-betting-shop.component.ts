@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { addressOf, BettingShopLocation } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { companyName } from '../../../platform/base/configuration/company-name';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
@@ -20,7 +20,7 @@ export class ModelPayinBettingShopComponent {
   protected readonly isMobile = inject(ViewTypeService).isViewTypeMobile();
 
   protected readonly companyName = companyName();
-  protected readonly streetOf = streetOf;
+  protected readonly addressOf = addressOf;
 
   protected readonly shops = new Loaded(() => this.userService.getLocationsForDisplay());
   private readonly locationsByCity = computed(() => groupByCity(this.shops.get() ?? []));
@@ -39,7 +39,7 @@ export class ModelPayinBettingShopComponent {
     [...this.locationsByCity().keys()].map((city) => ({ value: city, label: city })),
   );
   protected readonly getLocationOptions = computed(() =>
-    this.locations().map((shop) => ({ value: shop.betLocationCode, label: streetOf(shop) })),
+    this.locations().map((shop) => ({ value: shop.betLocationCode, label: addressOf(shop) })),
   );
 
   constructor() {

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError } from 'rxjs';
-import { BettingShopLocation, streetOf } from '../../../platform/account/betting-shop-location';
+import { addressOf } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { PayoutBettingShopService } from '../../../platform/payments/payout-betting-shop.service';
@@ -85,9 +85,4 @@ export class PayoutBettingShopComponent {
     if (!Number(amount)) return 'withdrawal_request.error_amount_must_be_positive_number';
     return undefined;
   }
-}
-
-/** The list has all cities, and some have streets with the same name. */
-function addressOf(shop: BettingShopLocation): string {
-  return [...new Set([shop.cityName, streetOf(shop)])].filter(Boolean).join(', ');
 }
