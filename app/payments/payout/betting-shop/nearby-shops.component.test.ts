@@ -98,7 +98,7 @@ describe('NearbyShopsComponent', () => {
   it.each([
     [undefined, 10_000],
     ['near', 10_000],
-    ['2500', 2500],
+    ['2500.5 m', 2500],
   ])('with the radius "%s" searches within %s metres', async (configured, radius) => {
     if (configured) GlobalConfig.icParams['googleMaps.radius'] = configured;
     const { searches } = await show();

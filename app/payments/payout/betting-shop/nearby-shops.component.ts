@@ -11,7 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { first } from 'rxjs';
-import { numberOf, textOf } from '../../../platform/base/configuration/settings';
+import { settingOf, textOf, whenMissing } from '../../../platform/base/configuration/settings';
 import { runsInTime } from '../../../platform/base/outside/outside-scripts';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { isCovered } from '../../../shared/page-base/is-covered';
@@ -40,7 +40,7 @@ export class NearbyShopsComponent {
   private readonly isNative = inject(UtilsService).isNative();
   private readonly map = viewChild.required<ElementRef<HTMLElement>>('map');
 
-  private readonly radius = numberOf('googleMaps.radius');
+  private readonly radius = readRadius();
   private readonly query = {
     name: textOf('googleMaps.queryName') || undefined,
     rankBy: textOf('googleMaps.queryRankBy'),
@@ -137,4 +137,10 @@ export class NearbyShopsComponent {
   private warn(key: string): void {
     alert(this.translateService.instant(key));
   }
+}
+
+/** In whole metres. Some operators write the unit behind the number. */
+function readRadius(): number {
+  const radius = Number.parseInt(String(settingOf('googleMaps.radius')), 10);
+  return Number.isNaN(radius) ? whenMissing['googleMaps.radius'] : radius;
 }
