@@ -2,6 +2,7 @@ import {
   Component,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
   input,
   output,
@@ -72,6 +73,7 @@ export class PayinAllsecureComponent {
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly navController = inject(NavController);
   private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly faceService = inject(FaceService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -204,6 +206,9 @@ export class PayinAllsecureComponent {
   protected openOtherMethods(): void {
     void this.dialog?.dismiss();
     void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+    // On the page itself, they stand above this form.
+    const methods = this.element.closest('tq-payment-methods');
+    methods?.querySelector<HTMLElement>('.tiles button')?.focus();
   }
 
   /** The player may have deleted the chosen card in another tab. */
