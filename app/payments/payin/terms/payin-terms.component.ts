@@ -12,7 +12,12 @@ import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.servi
   selector: 'tq-payin-terms',
   template: `
     <label class="check">
-      <input type="checkbox" [formControl]="control()" [attr.aria-invalid]="isMissing()" />
+      <input
+        type="checkbox"
+        [attr.id]="boxId()"
+        [formControl]="control()"
+        [attr.aria-invalid]="isMissing()"
+      />
       <span>
         {{ 'accept_terms_1' | translate }}
         @if (address()) {
@@ -38,6 +43,7 @@ export class PayinTermsComponent {
   private readonly translateService = inject(TranslateService);
 
   readonly control = input.required<FormControl<boolean>>();
+  readonly boxId = input<string>();
   /** Of the page with the terms. "$lang$" in it stands for the language. */
   readonly address = input(textOf('wpLink.creditCardPayinTermsMobile'));
 
