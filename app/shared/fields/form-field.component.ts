@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -36,6 +36,8 @@ export class FormFieldComponent {
   /** What these texts name, such as the longest number. */
   readonly faultDetails = input<Record<string, string | number>>({});
   readonly errorId = input<string>();
+  /** Also marks what the player has typed without a fault. */
+  readonly marksRight = input(false, { transform: booleanAttribute });
 
   private readonly change = toSignal(
     toObservable(this.control).pipe(
@@ -49,7 +51,8 @@ export class FormFieldComponent {
       const control = this.control();
       const faults = Object.keys(control.errors ?? {});
       const isEmpty = !control.value;
-      return { faults, isDue: control.touched || (control.pristine && !isEmpty), isEmpty };
+      const isTyped = control.touched && control.dirty;
+      return { faults, isDue: control.touched || (control.pristine && !isEmpty), isEmpty, isTyped };
     },
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
@@ -59,6 +62,9 @@ export class FormFieldComponent {
     const { faults, isDue } = this.state();
     return (isDue && faults.length > 0) || this.message() !== '' || this.refused();
   });
+  protected readonly isRight = computed(
+    () => this.marksRight() && this.state().isTyped && !this.isWrong(),
+  );
   protected readonly operatorsText = computed(() => {
     const isHisMatter = this.state().faults.every((fault) => operatorsFaults.includes(fault));
     return isHisMatter ? serverText(this.message()) : '';

@@ -16,6 +16,7 @@ const keyboardOpensMs = 300;
   selector: 'tq-bank-account-field',
   template: `
     <tq-form-field
+      marksRight
       [fieldId]="fieldId()"
       [label]="'* ' + ('profile.details_bank_account' | translate) + ':'"
       [control]="control()"
