@@ -1,9 +1,8 @@
 import ts from 'typescript';
-import { whenMissing } from '../../app/platform/base/configuration/settings.ts';
+import { kindOfSwitch, whenMissing } from '../../app/platform/base/configuration/settings.ts';
 import { replaceSection } from './page.ts';
 
 const kinds: Partial<Record<string, string>> = {
-  Switch: 'switch',
   Quantity: 'number',
   string: 'text',
   List: 'list',
@@ -33,14 +32,18 @@ function writePart(part: ts.TypeElement): string[] {
   const place = part.name.getText();
   return part.type.members.filter(ts.isPropertySignature).map((setting) => {
     const name = (setting.name as ts.Identifier | ts.StringLiteral).text;
-    const kind = kinds[setting.type!.getText()] ?? 'record';
-    return `| \`${name}\` | \`${place}\` | ${kind} | ${commentOf(setting)} | ${valueOf(setting, name, kind)} |`;
+    const type = setting.type!.getText();
+    const kind =
+      type === 'Switch'
+        ? kindOfSwitch(name, place === 'parameterValueMap')
+        : (kinds[type] ?? 'record');
+    return `| \`${name}\` | \`${place}\` | ${kind} | ${commentOf(setting)} | ${valueOf(setting, name, type)} |`;
   });
 }
 
-function valueOf(setting: ts.Node, name: string, kind: string): string {
+function valueOf(setting: ts.Node, name: string, type: string): string {
   const standard = standards[name];
-  if (kind === 'switch') return standard === true ? 'on' : 'off';
+  if (type === 'Switch') return standard === true ? 'on' : 'off';
   if (standard !== undefined) return `\`${String(standard)}\``;
   const [words] = ts.getJSDocTags(setting).filter(({ tagName }) => tagName.text === 'default');
   return words ? inOneLine(ts.getTextOfJSDocComment(words.comment)) : '–';

@@ -20,7 +20,7 @@ export type Settings = FirstStartSettings &
   OutsideSettings &
   AppSettings;
 
-/** On with `true`, 1, "true", "1", "Y", "yes", "on" or "ENABLE", and off with everything else. */
+/** On or off. `docs/settings.md` tells of each which values are on. */
 export type Switch = boolean | number | string;
 /** A number, or a text such as "12.5". */
 export type Quantity = number | string;

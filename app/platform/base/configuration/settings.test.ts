@@ -5,17 +5,22 @@ const sent = (values: Partial<Record<SettingName, unknown>>) =>
   ({ icParams: values, properties: {}, parameterValueMap: {} }) as SettingSource;
 
 it.each([
-  ...[true, 1, 'true', 'TRUE', '1', 'Y', 'yes', 'on', 'ENABLE'].map((value) => ({
-    value,
-    on: true,
-  })),
-  ...[false, 0, 'false', '0', 'N', 'off', 'DISABLE', '', null, undefined].map((value) => ({
-    value,
-    on: false,
-  })),
-])('a switch with $value is on: $on', ({ value, on }) => {
-  const source = sent({ OVIX_ENABLE_PAYTEN: value });
-  expect(isOn('OVIX_ENABLE_PAYTEN', source)).toBe(on);
+  { name: 'showFreeBet', on: ['true', true], off: ['TRUE', '1', 1, 'yes', 'false', '', null] },
+  { name: 'OVIX_ENABLE_MONRI', on: [true, 'true', 1, '1', 'Y'], off: [false, 'false', 0, '0', ''] },
+  { name: 'OVIX_PAYTEN_ENABLE_CARD_SAVING', on: [true, 'true'], off: [1, '1', undefined] },
+  { name: 'PRINT_UIS_QR_GENERATION', on: [1, '1', true], off: ['true', 0, undefined] },
+  { name: 'enableMatchStream', on: ['true', 'false'], off: ['', undefined] },
+  { name: 'showFaceModeInUserDetails', on: ['true', 'false', undefined], off: [''] },
+] as const)('$name is on with $on and off with $off', ({ name, on, off }) => {
+  const isParameter = name === name.toUpperCase();
+  const isOnWith = (value: unknown) =>
+    isOn(name, {
+      icParams: isParameter ? {} : { [name]: value },
+      properties: {},
+      parameterValueMap: isParameter ? { [name]: { value } } : {},
+    });
+  expect(on.filter((value) => !isOnWith(value))).toEqual([]);
+  expect(off.filter(isOnWith)).toEqual([]);
 });
 
 it('a switch that is on when it is missing can be switched off', () => {

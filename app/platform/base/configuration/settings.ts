@@ -42,6 +42,31 @@ export const whenMissing = {
   'googleMaps.radius': 10_000,
 } satisfies Partial<Values>;
 
+/** What switches a setting on, by its kind. */
+const readers = {
+  flag: (value: unknown) => String(value) === 'true',
+  switch: (value: unknown) => !!value && value !== 'false' && value !== '0',
+  'any text': Boolean,
+  one: (value: unknown) => Number(value) === 1,
+};
+type SwitchKind = keyof typeof readers;
+
+const ownKinds: Partial<Record<string, SwitchKind>> = {
+  enableMatchStream: 'any text',
+  iosClearCacheOnInit: 'any text',
+  showFaceModeInRegistration: 'any text',
+  showFaceModeInUserDetails: 'any text',
+  showJackpotWinnersWidget: 'any text',
+  ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: 'flag',
+  OVIX_PAYTEN_ENABLE_CARD_SAVING: 'flag',
+  OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: 'flag',
+  PRINT_UIS_QR_GENERATION: 'one',
+} satisfies Partial<Record<SwitchName, SwitchKind>>;
+
+/** Most parameters are on with any value but "no", and all other settings only with "true". */
+export const kindOfSwitch = (name: string, isParameter: boolean): SwitchKind =>
+  ownKinds[name] ?? (isParameter ? 'switch' : 'flag');
+
 type Missing<Name, Type> = Name extends keyof typeof whenMissing ? never : Type;
 const standards: Partial<Record<string, string | number | boolean>> = whenMissing;
 
@@ -59,10 +84,9 @@ export function settingOf<Name extends SettingName>(
   return (icParams[name] ?? parameter?.value ?? properties[name]) as Values[Name] | undefined;
 }
 
-/** Back ends write "on" in several ways. */
-export function isOn(name: SwitchName, source?: SettingSource): boolean {
-  const value = settingOf(name, source) ?? standards[name];
-  return /^(true|1|y|yes|on|enabled?)$/i.test(String(value));
+export function isOn(name: SwitchName, source: SettingSource = GlobalConfig): boolean {
+  const kind = kindOfSwitch(name, name in source.parameterValueMap);
+  return readers[kind](settingOf(name, source) ?? standards[name]);
 }
 
 /** Empty when there is none. */
