@@ -20,6 +20,7 @@ export const initialConfiguration = (
 ): Configuration => ({
   icParams: {
     defaultLanguage: languages[0],
+    showLanguageInURL: 'true',
     company: brandName,
     coreDesign: 'sorvanqwel',
     showJackpotWinnersWidget: 'true',

@@ -9,7 +9,7 @@ import {
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { first, take } from 'rxjs';
-import { textOf } from '../../platform/base/configuration/settings';
+import { isOn, textOf } from '../../platform/base/configuration/settings';
 import { RouterService } from '../../platform/start-up/router.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { fullPathTable } from './full-path-table';
@@ -60,7 +60,10 @@ export class BootstrapRouterService {
   }
 
   getRoutes(): Routes {
-    return [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...this.pathTable()];
+    const table = this.pathTable();
+    return isOn('showLanguageInURL')
+      ? [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table]
+      : table;
   }
 
   /**

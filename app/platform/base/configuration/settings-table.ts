@@ -113,6 +113,8 @@ interface CompanySettings {
 /** The client and its layout */
 interface ClientSettings {
   icParams: {
+    /** The empty path leads to the language. Addresses begin with the language either way. */
+    showLanguageInURL: Switch;
     /** Asks visitors which cookies they allow. Scripts that track players then wait for the answer. */
     showCookiesConsent: Switch;
     /** Pages slide in when the player goes on or back. */

@@ -10,6 +10,7 @@ it.each([
   { name: 'OVIX_PAYTEN_ENABLE_CARD_SAVING', on: [true, 'true'], off: [1, '1', undefined] },
   { name: 'PRINT_UIS_QR_GENERATION', on: [1, '1', true], off: ['true', 0, undefined] },
   { name: 'enableMatchStream', on: ['true', 'false'], off: ['', undefined] },
+  { name: 'showLanguageInURL', on: ['true', '0', '', undefined], off: ['false', false] },
   { name: 'showFaceModeInUserDetails', on: ['true', 'false', undefined], off: [''] },
 ] as const)('$name is on with $on and off with $off', ({ name, on, off }) => {
   const isParameter = name === name.toUpperCase();

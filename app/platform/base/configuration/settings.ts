@@ -20,6 +20,7 @@ export const whenMissing = {
   B_CURRENCY_GROUP_SEPARATOR: ',',
   B_CURRENCY_DECIMAL_SEPARATOR: '.',
   coreDesign: 'pictures',
+  showLanguageInURL: true,
   showFaceModeInRegistration: true,
   showFaceModeInUserDetails: true,
   'lastActivity.throttleTime.minutes': 1,
@@ -47,6 +48,7 @@ const readers = {
   flag: (value: unknown) => String(value) === 'true',
   switch: (value: unknown) => !!value && value !== 'false' && value !== '0',
   'any text': Boolean,
+  'not "false"': (value: unknown) => String(value) !== 'false',
   one: (value: unknown) => Number(value) === 1,
 };
 type SwitchKind = keyof typeof readers;
@@ -57,6 +59,7 @@ const ownKinds: Partial<Record<string, SwitchKind>> = {
   showFaceModeInRegistration: 'any text',
   showFaceModeInUserDetails: 'any text',
   showJackpotWinnersWidget: 'any text',
+  showLanguageInURL: 'not "false"',
   ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: 'flag',
   OVIX_PAYTEN_ENABLE_CARD_SAVING: 'flag',
   OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: 'flag',
