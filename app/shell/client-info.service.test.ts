@@ -9,17 +9,17 @@ import { KioskHandlerService } from '../shared/kiosk/kiosk-handler.service';
 import { ClientInfoService } from './client-info.service';
 
 it.each([
-  { platform: 'web', isMobile: true, isKiosk: true, key: 'mobileVersion' },
-  { platform: 'web', isMobile: false, isKiosk: true, key: 'kioskVersion', host: '7.2' },
-  { platform: 'web', isMobile: false, isKiosk: false, key: 'desktopVersion' },
-  { platform: 'android', isMobile: true, isKiosk: false, key: 'androidVersion' },
-  { platform: 'ios', isMobile: true, isKiosk: false, key: 'iosVersion' },
-  { platform: 'pwa', isMobile: false, isKiosk: true, key: 'kioskVersion', host: '7.2' },
-  { platform: 'pwa', isMobile: false, isKiosk: false, key: 'mobileVersion' },
+  { platform: 'web', isMobile: true, isKiosk: true, key: 'mobileVersion', value: 'web' },
+  { platform: 'web', isMobile: false, isKiosk: true, key: 'kioskVersion', value: 'web' },
+  { platform: 'web', isMobile: false, isKiosk: false, key: 'desktopVersion', value: 'web' },
+  { platform: 'android', isMobile: true, isKiosk: false, key: 'androidVersion', value: AppVersion },
+  { platform: 'ios', isMobile: true, isKiosk: false, key: 'iosVersion', value: AppVersion },
+  { platform: 'pwa', isMobile: false, isKiosk: true, key: 'kioskVersion', value: 'kiosk' },
+  { platform: 'pwa', isMobile: false, isKiosk: false, key: 'mobileVersion', value: 'web' },
 ])('$platform, phone $isMobile, terminal $isKiosk: $key', (client) => {
   const { platform, isMobile, isKiosk } = client;
   const isApp = platform === 'android' || platform === 'ios';
-  GlobalConfig.properties = { kioskVersion: '7.2' };
+  GlobalConfig.properties = { version: 'web', kioskVersion: 'kiosk' };
   TestBed.configureTestingModule({
     providers: [
       providePlatform(),
@@ -38,7 +38,6 @@ it.each([
 
   expect(TestBed.inject(ClientInfoService).getClientVersion()).toEqual({
     key: client.key,
-    value: AppVersion,
-    host: client.host,
+    value: client.value,
   });
 });

@@ -21,8 +21,7 @@ export class ClientInfoService implements ClientInfo {
     const isPhone = isBrowser && this.viewTypeService.isViewTypeMobile();
     if (version.key !== 'mobileVersion' || isPhone) return version;
     if (this.kioskHandlerService.isKioskMode()) {
-      const host = textOf('kioskVersion') || undefined;
-      return { ...version, key: 'kioskVersion', host };
+      return { key: 'kioskVersion', value: isBrowser ? version.value : textOf('kioskVersion') };
     }
     return isBrowser ? { ...version, key: 'desktopVersion' } : version;
   }

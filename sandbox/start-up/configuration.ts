@@ -9,6 +9,7 @@ import { tournamentPlans } from '../casino/tournament-plans.ts';
 import { Refusal } from '../server/api.ts';
 import { flag, record, text } from '../server/fields.ts';
 import type { Operator } from '../operator.ts';
+import client from '../../package.json' with { type: 'json' };
 
 /**
  * The settings of this operator. Controls can change them while it runs. Players choose from the languages, and
@@ -86,6 +87,7 @@ export const initialConfiguration = (
     'externalLink.linkedin': 'https://example.com/linkedin',
   },
   properties: {
+    version: client.version,
     minVersion: '1.0.0',
     baseHref: '/',
     applicationTypeOverrider: {},

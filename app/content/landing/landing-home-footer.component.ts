@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppVersion } from '../../platform/base/configuration/app-version';
 import { settingOf, textOf } from '../../platform/base/configuration/settings';
 import { hasContentSite } from '../../platform/content/content-site';
 import { firstScreenStands } from '../../shared/after-first-screen';
@@ -11,6 +10,7 @@ import { cardSecurityMarks, paymentMarks } from '../../shared/footer/footer-mark
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
 import { InAppBrowserService } from '../../shared/links/in-app-browser.service';
 import { takeOverClick } from '../../shared/links/take-over-click';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
 
 /** Pictures of the payment marks in their order here. */
 const rows = [
@@ -39,7 +39,7 @@ export class LandingHomeFooterComponent {
   private readonly externalOpeningService = inject(ExternalOpeningService);
 
   protected readonly hasChat = this.chatService.isEnabled();
-  protected readonly version = AppVersion;
+  protected readonly version = inject(UtilsService).getClientVersion().value;
   protected readonly markRows = rows.map((row) => row.flatMap(findMark));
   protected readonly firstScreenStands = firstScreenStands;
   /** Within a link, the mark needs no name of its own. */

@@ -54,9 +54,9 @@ export class KioskHandlerService {
     document.body.classList.add('KIOSK--app');
   }
 
-  /** The operator learns the version of the host together with that of the client. */
+  /** From now on, the client tells the operator the version of the host as its own. */
   setupVersionInfo(version: string): void {
-    if (version) overrideConfiguration(GlobalConfig.properties, 'kioskVersion', version);
+    if (version) overrideConfiguration(GlobalConfig.properties, 'version', version);
   }
 
   /** Emits the latest text that was typed on the keyboard of the host, first an empty one. */

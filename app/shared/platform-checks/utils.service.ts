@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { Observable, ReplaySubject } from 'rxjs';
 import { AppVersion } from '../../platform/base/configuration/app-version';
+import { textOf } from '../../platform/base/configuration/settings';
 import type { ClientVersion } from '../../platform/base/feed/socket-messages';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
@@ -108,11 +109,12 @@ export class UtilsService {
     return this.isPlatformAndroid() ? 'mob_android' : 'mobile';
   }
 
+  /** Our apps know their version. Elsewhere the operator sets it. */
   getClientVersion(): ClientVersion {
     const isAndroid = this.isNative() && this.isPlatformAndroid();
     const isIos = this.isNative() && this.isPlatformIos();
-    const key = isAndroid ? 'androidVersion' : isIos ? 'iosVersion' : 'mobileVersion';
-    return { key, value: AppVersion };
+    if (!isAndroid && !isIos) return { key: 'mobileVersion', value: textOf('version') };
+    return { key: isAndroid ? 'androidVersion' : 'iosVersion', value: AppVersion };
   }
 
   openFullscreen(element: Element): Promise<void> {

@@ -2,13 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { AppVersion } from '../../platform/base/configuration/app-version';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { LanguagesComponent } from '../../shared/languages/languages.component';
+import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { SlotViewService } from '../nav-scroll-toolbar/slot-view.service';
 import { StackToolbarComponent } from '../stack-toolbar/stack-toolbar.component';
@@ -53,7 +53,7 @@ export class SideMenuComponent {
       promoBlog: this.toolbarItems()?.find(({ type }) => type === 'PROMO_URL'),
     }),
   );
-  protected readonly version = AppVersion;
+  protected readonly version = inject(UtilsService).getClientVersion().value;
 
   protected closeMenu(): void {
     this.sideMenuService.close();

@@ -633,7 +633,12 @@ interface AppSettings {
     minVersion: string;
     /** The key for AppMetrica. */
     'appMetrica.sdk.apiKey': string;
-    /** The version of the program around the client on a terminal, which writes it here itself. */
+    /**
+     * The version of the client as browsers show it and tell it to your back end. The program around the client on a
+     * terminal writes its own version here.
+     */
+    version: string;
+    /** The version that a terminal tells whose client does not run in a browser. */
     kioskVersion: string;
     /**
      * Origins of the programs that may frame the client on a terminal. The client's own origin always may.

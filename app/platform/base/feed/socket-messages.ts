@@ -1,9 +1,7 @@
 export interface ClientVersion {
   key: 'mobileVersion' | 'desktopVersion' | 'kioskVersion' | 'androidVersion' | 'iosVersion';
-  /** The version of the client that runs. */
+  /** "" when the operator has set none for browsers. */
   value: string;
-  /** On a betting-shop terminal, the version of the program around the client, once it has told it. */
-  host?: string;
 }
 
 /** The first message of a connection, with which the client says who it is. */
