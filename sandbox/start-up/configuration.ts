@@ -77,6 +77,8 @@ export const initialConfiguration = (
     merchant_bank_accounts:
       'Dunavska banka;160000000071522347;dunavska#Savska banka;265000000071221093;savska',
     enableBankAccountAdministration: 'true',
+    livechatLicenceIdDesk: 'sandbox',
+    'externalLinks.download': `${outsideAddress}/content/lists/daily;${outsideAddress}/content/lists/additions`,
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',
@@ -94,7 +96,6 @@ export const initialConfiguration = (
     additionalGoogleTagsId: null,
     reloadSpreadFactor: 0,
     faultReportUrl: '/ovix/faults',
-    chatLicence: 'sandbox',
     scriptUrls: {
       tagManager: `${outsideAddress}/scripts/tag-manager.js`,
       sportradar: `${outsideAddress}/scripts/tracking.js?provider=sportradar`,

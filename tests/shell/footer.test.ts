@@ -51,7 +51,8 @@ test('the footer shows how to pay and where to follow', async ({ page, sandbox }
       .evaluateAll((images) => images.map((image) => (image as HTMLImageElement).alt));
   const set = (key: string, value: string) =>
     sandbox.control('config/set-ic-param', { key, value });
-  await set('payingMethodToken', 'mastercard,ips');
+  await set('payingMethodToken', 'mastercard');
+  await set('enableIPSpayment', 'true');
   await set('externalLink.twitter', '');
   await set('allSecure.paymentJsScript', '');
   await openFooter(page);

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isOn, numberOf } from '../../platform/base/configuration/settings';
+import { isTrue, numberOf } from '../../platform/base/configuration/settings';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
@@ -23,7 +23,7 @@ import { UserTransferToFriendComponent } from './user-transfer-to-friend.compone
   ],
 })
 export class UserTransferOptionsComponent {
-  protected readonly isEnabled = isOn('OVIX_TRANSFER_ENABLE');
+  protected readonly isEnabled = isTrue('OVIX_TRANSFER_ENABLE');
   protected readonly min = numberOf('OVIX_MIN_TRANSFER_AMOUNT') ?? 0;
   protected readonly max = numberOf('OVIX_MAX_TRANSFER_AMOUNT') ?? 0;
   protected readonly amount = new PaymentAmount(

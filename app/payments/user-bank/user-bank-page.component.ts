@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
-import { isOn } from '../../platform/base/configuration/settings';
+import { isTrue } from '../../platform/base/configuration/settings';
 import { offersWithdrawals } from '../../platform/payments/withdrawal-switches';
 import { OptionListComponent } from '../../shared/option-list/option-list.component';
 import type { ProfileOption } from '../../shared/option-list/profile-option';
@@ -40,7 +40,7 @@ export class UserBankPageComponent {
   protected readonly options = [
     payIn,
     ...(offersWithdrawals() ? [withdrawal] : []),
-    ...(isOn('OVIX_TRANSFER_ENABLE') ? [transfer] : []),
+    ...(isTrue('OVIX_TRANSFER_ENABLE') ? [transfer] : []),
   ];
 
   protected goTo({ route }: ProfileOption): void {

@@ -9,7 +9,7 @@ const page = globalThis as { SkyDeskChat?: unknown };
 
 describe('SkyDeskChatService', () => {
   beforeEach(() => {
-    GlobalConfig.properties.chatLicence = 'L1';
+    GlobalConfig.icParams.livechatLicenceIdDesk = 'L1';
     GlobalConfig.properties.scriptUrls = { chat };
   });
 
@@ -39,7 +39,7 @@ describe('SkyDeskChatService', () => {
     { licence: undefined, address: chat, enabled: false },
     { licence: 'L1', address: '', enabled: false },
   ])('is enabled: $enabled with licence $licence at "$address"', (configured) => {
-    GlobalConfig.properties.chatLicence = configured.licence;
+    GlobalConfig.icParams.livechatLicenceIdDesk = configured.licence;
     GlobalConfig.properties.scriptUrls = { chat: configured.address };
     expect(TestBed.inject(SkyDeskChatService).isEnabled()).toBe(configured.enabled);
   });

@@ -27,7 +27,7 @@ export class SkyDeskChatService {
   private readonly scriptRuns = new BehaviorSubject(false);
 
   isEnabled(): boolean {
-    return Boolean(textOf('chatLicence') && scriptAddress('chat'));
+    return Boolean(textOf('livechatLicenceIdDesk') && scriptAddress('chat'));
   }
 
   init(): void {
@@ -39,7 +39,7 @@ export class SkyDeskChatService {
   /** Creates the element "webchat-root" at once. The chat appears in it when its script has loaded. */
   open(isIos: boolean): void {
     const root = this.findRoot();
-    const licence = textOf('chatLicence');
+    const licence = textOf('livechatLicenceIdDesk');
     this.init();
     this.tellWidget((widget) => widget.open(root, { licence, isIos }));
   }

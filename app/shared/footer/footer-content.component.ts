@@ -3,7 +3,13 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { companyName } from '../../platform/base/configuration/company-name';
-import { isOn, listOf, settingOf, textOf } from '../../platform/base/configuration/settings';
+import {
+  isOn,
+  isTrue,
+  listOf,
+  settingOf,
+  textOf,
+} from '../../platform/base/configuration/settings';
 import { hasContentSite } from '../../platform/content/content-site';
 import { LanguagesComponent } from '../languages/languages.component';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
@@ -21,7 +27,8 @@ import { cardSecurityMarks, paymentMarks, socialNetworks } from './footer-marks'
 export class FooterContentComponent {
   private readonly language = inject(TranslateService).currentLang;
 
-  private readonly takesCards = !!textOf('allSecure.paymentJsScript') || isOn('OVIX_ENABLE_PAYTEN');
+  private readonly takesCards =
+    !!textOf('allSecure.paymentJsScript') || isTrue('OVIX_ENABLE_PAYTEN');
 
   protected readonly company = companyName();
   protected readonly textOf = textOf;
@@ -31,8 +38,9 @@ export class FooterContentComponent {
     const address = textOf(setting);
     return address ? [{ ...network, address }] : [];
   });
-  protected readonly paymentMarks = paymentMarks.filter(({ token }) =>
-    textOf('payingMethodToken').includes(token),
+  protected readonly paymentMarks = paymentMarks.filter(
+    ({ token, setting }) =>
+      textOf('payingMethodToken').includes(token) || (setting && isTrue(setting)),
   );
   protected readonly cardSecurityMarks = this.takesCards ? cardSecurityMarks : [];
 

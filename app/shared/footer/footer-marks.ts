@@ -1,3 +1,5 @@
+import type { SwitchName } from '../../platform/base/configuration/settings.ts';
+
 /** Social networks, each with the setting that holds the address of the operator's page there. */
 export const socialNetworks = [
   { name: 'Facebook', setting: 'externalLinks.facebook', icon: 'icon-icon-facebook' },
@@ -18,8 +20,11 @@ export interface PaymentMark {
   link?: string;
 }
 
-/** The operator lists his payment methods in a text. A mark is shown when its token appears there. */
-export const paymentMarks: (PaymentMark & { token: string })[] = [
+/**
+ * The operator lists his payment methods in a text. A mark is shown when its token appears there, or when its
+ * setting is "true".
+ */
+export const paymentMarks: (PaymentMark & { token: string; setting?: SwitchName })[] = [
   {
     token: 'visacard',
     name: 'Visa',
@@ -36,6 +41,7 @@ export const paymentMarks: (PaymentMark & { token: string })[] = [
   },
   {
     token: 'ipay',
+    setting: 'OVIX_ENABLE_IPAY',
     name: 'iPay',
     picture: 'ipay',
     logoClass: 'footer-payment-card-ipay',
@@ -55,7 +61,13 @@ export const paymentMarks: (PaymentMark & { token: string })[] = [
     logoClass: 'footer-payment-card-dina',
     link: 'dinacard',
   },
-  { token: 'ips', name: 'IPS', picture: 'ips', logoClass: 'footer-payment-card-ips' },
+  {
+    token: 'ips',
+    setting: 'enableIPSpayment',
+    name: 'IPS',
+    picture: 'ips',
+    logoClass: 'footer-payment-card-ips',
+  },
   {
     token: 'otpbanka',
     name: 'OTP banka',

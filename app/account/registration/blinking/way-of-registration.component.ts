@@ -6,7 +6,7 @@ import { EMPTY, filter, map, take } from 'rxjs';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
-import { isOn } from '../../../platform/base/configuration/settings';
+import { isOn, settingOf } from '../../../platform/base/configuration/settings';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../../../shared/dialogs/help-row/help-row.component';
@@ -31,7 +31,8 @@ export class WayOfRegistrationComponent {
 
   protected readonly showRegistration = isOn('showRegistration');
   protected readonly way = toSignal(
-    this.blinkingService.isBlinkingEnabled()
+    // Any value will do here, even "false".
+    settingOf('BLINKING_ENABLE')
       ? this.blinkingService.initRegistrationBlinking().pipe(take(1), map(toWayState))
       : EMPTY,
     { initialValue: unknownWay },

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { NativeBridge } from '../../../platform/native/native-bridge';
+import { settleScript } from '../../../platform/platform.fixture';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { AppMapsKeyToken } from './app-maps-key-token';
 import { GoogleMapsService } from './google-maps.service';
@@ -42,10 +43,13 @@ describe('GoogleMapsService', () => {
     { isNative: true, appKey: 'app', key: 'app' },
     { isNative: true, appKey: '', key: 'web' },
     { isNative: false, appKey: 'app', key: 'web' },
-  ])('uses the key "$key" (native: $isNative, key of the app: "$appKey")', ({ key, ...device }) => {
-    GlobalConfig.properties['googleMaps.apiKey'] = 'web';
-    expect(createService(device).service.getApiKey()).toBe(key);
-    delete GlobalConfig.properties['googleMaps.apiKey'];
+  ])('needs only the key "$key" (native: $isNative, key of the app: "$appKey")', async (world) => {
+    GlobalConfig.properties = { 'googleMaps.apiKey': 'web' };
+    const maps = createService(world).service.loadMapsScript();
+    const query = `key=${world.key}&callback=mapInit&libraries=places`;
+    await settleScript(`https://maps.googleapis.com/maps/api/js?${query}`, 'load');
+    expect(await maps).toBe(true);
+    GlobalConfig.properties = {};
   });
 
   it('tells each change of the permission once, and stops asking', async () => {

@@ -48,8 +48,8 @@ export class GoogleMapsService {
 
   /** Tells whether the script runs. A script that has not arrived is requested again by the next call. */
   loadMapsScript(): Promise<boolean> {
-    const address = scriptAddress('maps');
     const key = this.getApiKey();
+    const address = scriptAddress('maps') ?? (key && 'https://maps.googleapis.com/maps/api/js');
     const query = new URLSearchParams(
       key ? { key, callback: 'mapInit', libraries: 'places' } : { callback: 'mapInit' },
     );

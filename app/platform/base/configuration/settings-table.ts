@@ -95,6 +95,8 @@ interface CompanySettings {
     'externalLink.linkedin': string;
     /** The payment methods whose marks the footer shows, joined by "#". */
     payingMethodToken: string;
+    /** The footer shows the mark of instant payments, also when `payingMethodToken` does not name it. */
+    enableIPSpayment: Switch;
     /** The id of the description for search engines, which `getResource.json` answers with. */
     schemaMarkupResourceId: string;
   };
@@ -202,6 +204,8 @@ interface OfferSettings {
     'externalLinks.statistics': string;
     /** Any text: matches have a button for their statistics. */
     'externalLinks.statisticsType': string;
+    /** The addresses of the printed lists and of their additions, joined by ";". */
+    'externalLinks.download': string;
     /** The name of the promotion with the lists. */
     'externalLinks.promoList': string;
   };
@@ -349,7 +353,10 @@ interface PayInSettings {
      * @default no amount is possible
      */
     OVIX_ALLSECURE_MAX_DEPOSIT_AMOUNT: Quantity;
-    /** Offers cards by Payten. It also needs `payten` in `scriptUrls`, and `paytenUrlFor3DAuth`. */
+    /**
+     * Offers cards by Payten. It also needs `payten` in `scriptUrls`, and `paytenUrlFor3DAuth`. With "true", the footer
+     * shows the marks for secure cards.
+     */
     OVIX_ENABLE_PAYTEN: Switch;
     /**
      * The lowest amount with Payten.
@@ -384,7 +391,7 @@ interface PayInSettings {
     OVIX_ENABLE_PAYMENT_BY_ACCOUNT: Switch;
     /**
      * Offers vouchers of iPay. It also needs `OVIX_VOUCHER_ENABLE`, because they are paid in like those of the
-     * operator.
+     * operator. With "true", the footer shows the mark of iPay.
      */
     OVIX_ENABLE_IPAY: Switch;
     /** The lowest amount with iPay. */
@@ -467,7 +474,10 @@ interface PayoutSettings {
     OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT: Quantity;
     /** The money stays on the account until it is paid. */
     ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: Switch;
-    /** Players can send money to each other. It also needs `recaptcha` in `scriptUrls`, and `recaptcha_public_key`. */
+    /**
+     * Players can send money to each other; on phones only with "true". It also needs `recaptcha` in `scriptUrls`, and
+     * `recaptcha_public_key`.
+     */
     OVIX_TRANSFER_ENABLE: Switch;
     /**
      * The lowest amount that a player can send.
@@ -542,7 +552,7 @@ interface CasinoSettings {
 /** Maps of the betting shops */
 interface ShopSettings {
   icParams: {
-    /** Withdrawals in a betting shop show the shops near the player. It also needs `maps` in `scriptUrls`. */
+    /** Withdrawals in a betting shop show the shops near the player. It also needs `googleMaps.apiKey`. */
     enableGoogleMaps: Switch;
     /** The name by which the map finds the shops. */
     'googleMaps.queryName': string;
@@ -556,7 +566,7 @@ interface ShopSettings {
     'google.GeocodinApiUrl': string;
   };
   properties: {
-    /** The key for maps and positions. */
+    /** The key for maps and positions. With `maps` in `scriptUrls`, the script of the maps has another address. */
     'googleMaps.apiKey': string;
     /** A page with the map of the betting shops, for a frame. The client adds parameters with "&". */
     mapEmbedUrl: string;
@@ -566,6 +576,8 @@ interface ShopSettings {
 /** Outside providers */
 interface OutsideSettings {
   icParams: {
+    /** The licence of the chat with the support. It also needs `chat` in `scriptUrls`. */
+    livechatLicenceIdDesk: string;
     /** Players have an inbox of FastTrack. It also needs `B_USE_FAST_TRACK`, and `fastTrack` in `scriptUrls`. */
     enableFastTrackRichInbox: Switch;
     /** Analytics get no events of Firebase. */
@@ -578,8 +590,6 @@ interface OutsideSettings {
     outsidePages: string[];
     /** The address to which the client tells of its faults. */
     faultReportUrl: string;
-    /** The licence of the chat with the support. It also needs `chat` in `scriptUrls`. */
-    chatLicence: string;
     /** The script of the stories service. Its stories replace the banners. */
     storifyMeUrl: string;
     /** The stories themselves. */

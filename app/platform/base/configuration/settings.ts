@@ -92,6 +92,9 @@ export function isOn(name: SwitchName, source: SettingSource = GlobalConfig): bo
   return readers[kind](settingOf(name, source) ?? standards[name]);
 }
 
+/** Some places want "true" itself of a switch that is on with other values elsewhere. */
+export const isTrue = (name: SwitchName): boolean => readers.flag(settingOf(name));
+
 /** Empty when there is none. */
 export function textOf(name: TextName, source?: SettingSource): string {
   return String(settingOf(name, source) ?? '') || String(standards[name] ?? '');

@@ -180,14 +180,28 @@ export const outsideProviders = {
   },
   maps: {
     purpose: 'map of the betting shops near the player',
+    address: ['properties', 'googleMaps.apiKey'],
+    uses: [],
+    hosts: {
+      scripts: ['https://maps.googleapis.com'],
+      connections: ['https://maps.googleapis.com'],
+      pictures: ['https://maps.googleapis.com', 'https://maps.gstatic.com'],
+    },
+  },
+  otherMaps: {
+    purpose: 'the same map from another address',
     address: ['scriptUrls', 'maps'],
     uses: ['scripts', 'connections', 'pictures'],
-    hosts: { pictures: ['https://maps.gstatic.com'] },
   },
   geocoding: {
     purpose: 'positions of the betting shops',
     address: ['icParams', 'google.GeocodinApiUrl'],
     uses: ['connections'],
+  },
+  printedLists: {
+    purpose: 'printed lists of the offer',
+    address: ['icParams', 'externalLinks.download'],
+    uses: ['frames'],
   },
   statistics: {
     purpose: 'statistics of a match',
