@@ -18,7 +18,7 @@ const looks = {
     sport: 'areas banners sports filter title cards names',
     league: 'areas banners sports filter league captions rows',
     match: 'areas title board tabs grey-markets',
-    live: 'areas live-sports sport rows',
+    live: 'areas banners live-sports sport rows',
     'live match': 'areas title scores tracker tabs grey-markets',
     results: 'areas title tabs filter results',
     lobby: 'areas lobby-banner chips title tiles*2 title tiles title tiles',
@@ -77,10 +77,10 @@ function isDark() {
 const pause = (ms) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** The banners are the largest part of the page, and need not wait for the client. Ends when they are shown. */
-async function drawBanners(strip, { set, count }) {
+async function drawBanners(strip, { set, count }, storiesOf) {
   const [configuration, images] = await Promise.all([readConfiguration(), readImages()]);
   Object.assign(GlobalConfig, configuration);
-  if (set === 'home' && findStories('OFFER')) return;
+  if (set === 'home' && findStories(storiesOf)) return;
   const pictures = shownBanners(images[set])
     .slice(0, count)
     .map(({ iImage }) => {
@@ -127,7 +127,7 @@ async function draw(name) {
   for (const [strip, pictures] of Object.entries(strips)) {
     const place = wrap.querySelector(`.${strip}`);
     // Without them, the grey places stay.
-    if (place) await drawBanners(place, pictures).catch(() => undefined);
+    if (place) await drawBanners(place, pictures, name === 'live' ? 'LIVE' : 'OFFER').catch(() => undefined);
   }
 }
 

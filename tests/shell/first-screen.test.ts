@@ -10,7 +10,7 @@ import {
   type Script,
 } from '../../tools/bench/first-screen.ts';
 import { scriptKilobytes } from '../../tools/first-screens.ts';
-import { expect, test } from '../client.ts';
+import { expect, isDesktop, test } from '../client.ts';
 import { expectStill } from '../layout-shift.ts';
 import { loggedIn } from '../players.ts';
 
@@ -102,10 +102,15 @@ test('the results do not move once they are drawn', async ({ page }) => {
   await expectSettledStill(page);
 });
 
-for (const [place, path] of Object.entries({ offer: '/sr/ponuda', 'start page': '/sr/pocetna' })) {
+for (const [place, path] of Object.entries({
+  offer: '/sr/ponuda',
+  'live offer': '/sr/uzivo',
+  'start page': '/sr/pocetna',
+})) {
   test(`the banner of the ${place} shows before the scripts, in the place where the client draws it`, async ({
     page,
   }) => {
+    test.skip(isDesktop() && place === 'live offer', 'only phones have a banner there');
     const startClient = await holdClient(page);
     const asked: string[] = [];
     page.on('request', (request) => asked.push(request.url()));

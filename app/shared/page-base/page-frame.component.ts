@@ -1,13 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
-import {
-  booleanAttribute,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  input,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, ElementRef, inject, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { StoriesSettings } from '../../platform/base/configuration/global-config';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
@@ -23,7 +14,7 @@ const SCROLL_MS = 500;
 
 /**
  * The frame of a page with a long list: on the phone the header with the main sections, and the scrolling
- * area with banners or stories at its top or end.
+ * area with banners or stories at its top.
  */
 @Component({
   selector: 'tq-page-frame',
@@ -32,7 +23,6 @@ const SCROLL_MS = 500;
   imports: [
     ...SharedPageModule,
     HomeBannerComponent,
-    NgTemplateOutlet,
     PageHeaderComponent,
     ScrollToTopComponent,
     StorifymeComponent,
@@ -44,8 +34,6 @@ export class PageFrameComponent {
 
   /** Element id of the banners. A page without it has neither banners nor stories. */
   readonly banner = input<string>();
-  /** Shows them below the list. */
-  readonly isBannerLast = input(false, { transform: booleanAttribute });
   /** Whose stories are shown in place of the banners, if the operator has some. */
   readonly pageType = input<keyof StoriesSettings['widgets']>('OFFER');
 
