@@ -212,6 +212,8 @@ test.describe('upcoming matches', () => {
       await expect(sport(/^Košarka/)).toBeVisible();
       await page.reload();
     }
+    for (const name of ['Pregled', 'Uskoro']) await page.getByRole('link', { name }).click();
+    await expect(heads, 'the tab leads back to the sport').toHaveText([/^Tenis/]);
   });
 
   test.describe('after a failure', () => {

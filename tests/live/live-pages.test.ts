@@ -89,6 +89,10 @@ test('each sport has its address: Back, reload and a link lead to the same list'
 
   await row(page, '').first().getByRole('link').first().click();
   await expect(page.locator('tq-live-match-special')).toBeVisible();
+  if (isDesktop()) {
+    const overview = page.getByRole('link', { name: 'Pregled' });
+    await expect(overview).toHaveAttribute('href', '/sr/uzivo/tenis/T');
+  }
   await page.goBack();
   await expect(sportHeads(page)).toHaveText([/^Tenis/]);
   await page.goBack();

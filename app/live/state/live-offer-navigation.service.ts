@@ -58,6 +58,14 @@ export class LiveOfferNavigationService {
     this.openList(sport, !this.liveOfferHelperService.getFavorites(), true);
   }
 
+  /** Where the player left the overview: at the sport that he has chosen there, or at all sports. */
+  getOverviewPath(): string {
+    return this.pathOf(
+      this.liveOfferHelperService.getSelectedSport() ?? HighlightedSportKey,
+      false,
+    );
+  }
+
   private openList(sport: string, favorites: boolean, replaceUrl = false): void {
     const state = { state: 'live' };
     void this.router.navigateByUrl(this.pathOf(sport, favorites), { replaceUrl, state });

@@ -23,6 +23,7 @@ import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
+import { LiveOfferNavigationService } from '../../state/live-offer-navigation.service';
 import { LiveRouteService } from '../../state/live-route.service';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
 import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.component';
@@ -58,6 +59,7 @@ const TRACKER_LEFT_PX = 100;
 export class LiveMatchSpecialComponent {
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly liveMultiviewService = inject(LiveMultiviewService);
+  private readonly liveOfferNavigationService = inject(LiveOfferNavigationService);
   private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveSpecialService = inject(LiveSpecialService);
   private readonly offerNavService = inject(OfferNavService);
@@ -156,7 +158,7 @@ export class LiveMatchSpecialComponent {
   }
 
   protected back(): void {
-    this.wayBackService.goBack(this.offerNavService.navigateToLiveOffer());
+    this.wayBackService.goBack(this.liveOfferNavigationService.getOverviewPath());
   }
 
   protected deleteMatch(): void {
@@ -164,7 +166,7 @@ export class LiveMatchSpecialComponent {
     this.liveSpecialService.deleteLiveMatch();
   }
 
-  protected readonly overviewPath = () => `/${this.offerNavService.navigateToLiveOffer()}`;
+  protected readonly overviewPath = () => `/${this.liveOfferNavigationService.getOverviewPath()}`;
 
   /** Shows another match on this page and changes the address to it. */
   private showMatch(matchCode: number | undefined): void {

@@ -1,14 +1,17 @@
 import { Component, computed, inject } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { Params, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveMultiviewService } from '../../state/live-multiview.service';
+import { LiveOfferNavigationService } from '../../state/live-offer-navigation.service';
 import { LiveRouteService, LiveOfferRoute } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
+import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tree.service';
 
 interface Tab {
   name: string;
@@ -33,17 +36,23 @@ const tabs: Tab[] = [
 })
 export class LiveOfferNavigationComponent {
   private readonly liveMultiviewService = inject(LiveMultiviewService);
+  private readonly liveOfferNavigationService = inject(LiveOfferNavigationService);
   private readonly liveRouteService = inject(LiveRouteService);
   private readonly liveSpecialService = inject(LiveSpecialService);
+  private readonly liveUpcomingSportTreeService = inject(LiveUpcomingSportTreeService);
   private readonly offerNavService = inject(OfferNavService);
   private readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly liveMatchesService = inject(LiveMatchesService);
   protected readonly hasFavorites = hasOfferFavorites();
   protected readonly tabs = tabs;
-  /** The tab of the multiview leads to the matches that the player has watched last. */
-  protected readonly watched = computed(() => ({
-    match: this.liveMultiviewService.getSelectedMatchCodes().join() || null,
-  }));
+  /** Each tab leads to what the player has chosen there last. */
+  protected readonly choices = computed((): Partial<Record<Tab['path'], Params>> => {
+    const sport = this.liveUpcomingSportTreeService.getSelectedSport();
+    return {
+      LIVE_MULTIVIEW: { match: this.liveMultiviewService.getSelectedMatchCodes().join() || null },
+      LIVE_UPCOMING: { sport: sport === HighlightedSportKey ? null : sport },
+    };
+  });
 
   protected isOpen(...routes: LiveOfferRoute[]): boolean {
     return routes.includes(this.liveRouteService.getSelectedRoute());
@@ -57,6 +66,7 @@ export class LiveOfferNavigationComponent {
     // Its own address, so that a tap on the tab of the open match changes neither address nor history.
     if (path === 'LIVE_SPECIAL_EMPTY')
       return `/${this.offerNavService.getLiveSpecialRoute(this.liveSpecialService.getLastMatch()?.header)}`;
+    if (path === 'LIVE_OFFER') return `/${this.liveOfferNavigationService.getOverviewPath()}`;
     return `/${AppNavigationRoutes[this.isKiosk ? (`KIOSK_${path}` as const) : path]}`;
   }
 }
