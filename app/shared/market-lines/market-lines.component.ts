@@ -29,6 +29,8 @@ export class MarketLinesComponent {
   readonly hasFavorites = input(true);
   /** Shows a button that opens a list of all tabs. The phone always has it. */
   readonly hasChooser = input(false);
+  /** The operator's own styles know the list of tabs by this class. */
+  readonly dialogClass = input('popup-modal--bet-pick-group-list');
   readonly favoritesDisabled = input(false);
   readonly favorites = model(false);
 
@@ -36,7 +38,7 @@ export class MarketLinesComponent {
     const dialog = await this.dialogService.openDialog({
       component: import('./game-bets-modal.component').then((file) => file.GameBetsModalComponent),
       componentProps: { fullLines: this.lines(), selectedLine: this.selectedLine() },
-      cssClass: 'popup-modal popup-modal--bet-pick-group-list',
+      cssClass: `popup-modal ${this.dialogClass()}`,
     });
     const { data } = await dialog.onDidDismiss<number>();
     if (data !== undefined) this.selectedLine.set(data);

@@ -8,11 +8,11 @@ import { SpecialValueColumnComponent } from './special-value-column.component';
   selector: 'tq-market-row',
   template: `
     @if (before() !== undefined) {
-      <tq-special-value-column [specialValue]="before()" />
+      <tq-special-value-column [class]="'oddColCount' + columnCount()" [specialValue]="before()" />
     }
     <ng-content />
     @if (after() !== undefined) {
-      <tq-special-value-column [specialValue]="after()" />
+      <tq-special-value-column [class]="'oddColCount' + columnCount()" [specialValue]="after()" />
     }
   `,
   host: {

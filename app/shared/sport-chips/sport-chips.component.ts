@@ -22,6 +22,8 @@ export class SportChipsComponent {
   readonly sports = input.required<{ id: string; count?: number }[]>();
   readonly selected = input.required<string>();
   readonly showCountForMatches = input(false);
+  /** Followed by the sport, the class of its icon. */
+  readonly iconClass = input('sport-');
   readonly selectedChange = output<string>();
 
   protected readonly HighlightedSportKey = HighlightedSportKey;

@@ -19,7 +19,7 @@ const patienceMs = 10_000;
   templateUrl: './media-box.component.html',
   styleUrl: './media-box.component.css',
   imports: [TranslatePipe],
-  host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
+  host: { class: 'lmt-container', '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class MediaBoxComponent {
   private readonly liveSpecialService = inject(LiveSpecialService);

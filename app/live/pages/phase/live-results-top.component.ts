@@ -39,6 +39,7 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
         <span
           role="img"
           [class]="column.kind"
+          [class.basket]="liveMatch()?.sport === 'B'"
           [attr.aria-label]="name + ' ' + column.home + ':' + column.away"
           >{{ column.home }}<br />{{ column.away }}</span
         >

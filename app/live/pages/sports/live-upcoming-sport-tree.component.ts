@@ -10,6 +10,7 @@ import { LiveUpcomingSportTreeService } from '../../state/live-upcoming-sport-tr
     @if (sports().length > 1) {
       <tq-sport-chips
         class="sport-rail"
+        iconClass="sport-shape-"
         [sports]="sports()"
         [selected]="liveUpcomingSportTreeService.getSelectedSport()"
         (selectedChange)="liveUpcomingSportTreeService.publishSelectedUpcomingSport($event)"

@@ -36,6 +36,7 @@ function showMarket(lines: Record<string, object>, group: Partial<BetPickGroup>)
   const followed = {
     match: () => ({ home: 'One', away: 'Two', leagueName: 'League' }),
     betMap: () => ({ 21: lines }),
+    isStopped: () => false,
     openOdd: (_tipType: number, line: string) => (line === '4.5' ? undefined : 1.8),
   };
   TestBed.configureTestingModule({

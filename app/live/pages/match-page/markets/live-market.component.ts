@@ -5,7 +5,11 @@ import type { BetPickGroup } from '../../../../platform/offer/offer-records';
 import { MarketComponent } from '../../../../shared/odds/market.component';
 import { MarketRowComponent } from '../../../../shared/odds/market-row.component';
 import { firstLinesOf } from '../../../../shared/odds/more-markets.component';
-import { describeSpecialValue, showsSpecialValueAt } from '../../../../shared/odds/placed-groups';
+import {
+  countColumns,
+  describeSpecialValue,
+  showsSpecialValueAt,
+} from '../../../../shared/odds/placed-groups';
 import { SpecialValueColumnComponent } from '../../../../shared/odds/special-value-column.component';
 import type { FollowedLiveMatch } from '../../../state/followed-live-match';
 import { LiveOddComponent } from '../../odd/live-odd.component';
@@ -47,6 +51,7 @@ export class LiveMarketComponent {
     },
     { equal: (some, others) => some.join() === others.join() },
   );
+  protected readonly columnCount = computed(() => countColumns(this.group()));
   private readonly drawnLines = firstLinesOf(() => this.lines().length);
   protected readonly sections = computed(() => {
     const sections: MarketSection[] = [];
