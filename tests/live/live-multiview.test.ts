@@ -180,7 +180,7 @@ test.describe('upcoming matches', () => {
     await sandbox.control('offer/add-match', { league: 1, seconds: 600, home, away: 'Gosti' });
     const found = page.locator('tq-prematch-search-results tq-match-top-desk');
     await page.goto(upcomingPath);
-    await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+    await page.getByRole('button', { name: 'Pretraži' }).click();
     await page.getByRole('searchbox').fill(home);
     await expect(found).toHaveText([new RegExp(home)]);
 

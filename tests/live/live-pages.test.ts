@@ -120,7 +120,7 @@ test('a running match without results says everywhere that it is live, and not w
   await expect(page.locator('tq-live-results-special tq-live-phase')).toContainText('Uživo');
 
   await page.goto('/sr/rezultati');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByPlaceholder('Pretraži mečeve').fill('Vihor');
   const result = page.locator('tq-result-row').filter({ hasText: 'Vihor gosti' });
   await expect(result.locator('.when')).toContainText('Uživo');
@@ -196,7 +196,7 @@ test('a search finds running matches by team and league, and ends when one of th
 }) => {
   const [, second] = await startMatches(sandbox, 'Čegar', 'Čegar mladi');
   await page.goto('/sr/uzivo');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   const box = page.getByRole('searchbox');
   await box.fill('cegar');
   await expect(row(page, '')).toHaveCount(2);
@@ -325,7 +325,7 @@ test.describe('on the desktop', () => {
     await startMatches(sandbox, 'Vihor');
     await page.goto('/sr/uzivo');
     for (const tab of ['Pregled', 'Meč']) {
-      await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+      await page.getByRole('button', { name: 'Pretraži' }).click();
       await page.getByRole('searchbox').fill('vihor');
       await expect(row(page, '')).toHaveCount(1);
       await page.getByRole('link', { name: tab, exact: true }).click();

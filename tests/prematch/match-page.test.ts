@@ -154,7 +154,7 @@ test('a match that begins leads to its live betting once nothing lies over its p
   await expect(markets(page).first()).toBeVisible();
   const notice = page.locator('tq-prematch-special-info [role=status]');
   if (isDesktop()) {
-    await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+    await page.getByRole('button', { name: 'Pretraži' }).click();
     await page.getByRole('searchbox').fill('partizan');
     await expect(page.locator('tq-prematch-search-results')).toContainText('Partizan');
   } else {

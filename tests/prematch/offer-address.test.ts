@@ -70,7 +70,7 @@ test('"Ponuda" on its own start page closes favourites and search results', asyn
   await expect(start).toBeVisible();
   await expect(favorites(page)).toHaveCount(0);
 
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByRole('searchbox').fill('partizan');
   await expect(results).toBeVisible();
   await header(page, 'Ponuda').click();

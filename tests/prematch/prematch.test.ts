@@ -261,7 +261,7 @@ test('a league chosen beside a match opens alone, and the way back leads to matc
 test('a sport chosen during a search replaces the results', async ({ page }) => {
   await page.goto('/sr/ponuda/hokej/h');
   await expect(rows(page).first()).toBeVisible();
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByRole('searchbox').fill('partizan');
   const results = page.locator('tq-prematch-search-results');
   await expect(results).toContainText('Partizan');
@@ -269,7 +269,7 @@ test('a sport chosen during a search replaces the results', async ({ page }) => 
   await count(page, 'Košarka').click();
   await expect(leagueLines(page).first()).toContainText('Evroliga');
   await expect(page).toHaveURL('/sr/ponuda/kosarka/b');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByRole('searchbox').fill('partizan');
   await expect(results).toContainText('Partizan');
 

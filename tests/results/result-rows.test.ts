@@ -7,7 +7,7 @@ import { passTime } from '../flow-time.ts';
 const day = 24 * 3_600_000;
 
 async function search(page: Page, team: string) {
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByPlaceholder('Pretraži mečeve').fill(team);
   const row = page.locator('tq-result-row').filter({ hasText: team });
   await expect(row).toHaveCount(1);

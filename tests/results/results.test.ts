@@ -84,7 +84,7 @@ test('a player looks up yesterday, one sport after another, and searches a team'
     await league.click();
   }
   const team = await rows(page).nth(2).locator('.teams > span').first().innerText();
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await page.getByPlaceholder('Pretraži mečeve').fill(team);
   await expect(rows(page).filter({ hasNotText: team })).toHaveCount(0);
   await expect(rows(page).filter({ hasText: team })).not.toHaveCount(0);

@@ -106,7 +106,7 @@ test('the question about cookies does not disturb a visitor who is typing', asyn
     await route.fulfill({ response });
   });
   await page.goto('/sr/ponuda');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   const box = page.getByRole('searchbox');
   await box.press('a');
 

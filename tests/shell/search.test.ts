@@ -19,7 +19,7 @@ async function addMatch(sandbox: Sandbox, league: number, home: string): Promise
 
 async function openSearch(page: Page): Promise<Locator> {
   await page.goto('/sr/ponuda/fudbal/s');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   return page.getByRole('searchbox');
 }
 
@@ -123,7 +123,7 @@ test('results over a match stay until the player chooses something in the tree',
   await page.goto(`/sr/ponuda/fudbal/S/liga/1/special/domaci-v-gosti/${match}`);
   await expect(page).toHaveURL(/sloga-zitoradja/);
   const box = page.getByRole('searchbox');
-  await page.getByRole('button', { name: 'Pretraži mečeve' }).click();
+  await page.getByRole('button', { name: 'Pretraži' }).click();
   await box.fill('premier');
   await rows(page).first().getByRole('link').first().click();
   await expect(results(page)).toBeHidden();

@@ -985,7 +985,7 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
     await page.keyboard.press('Enter');
   };
 
-  await press(page.getByRole('button', { name: 'Pretraži mečeve' }));
+  await press(page.getByRole('button', { name: 'Pretraži' }));
   await expect(page.getByRole('searchbox')).toBeFocused();
   await page.keyboard.type(home);
   const results = page.locator('tq-prematch-search-results');

@@ -12,7 +12,7 @@ export type LobbyChoice =
 @Component({
   selector: 'tq-lobby-navigation-modal',
   template: `
-    <tq-dialog-title [heading]="'casino.choose_game' | translate" />
+    <tq-dialog-title [heading]="'choose_game' | translate" />
     <div class="scroll-y">
       @for (group of groups(); track $index) {
         <ul>
