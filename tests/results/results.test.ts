@@ -117,7 +117,7 @@ test.describe('when the operator fails', () => {
   });
 });
 
-test('the address tells day and sport, and each list stands where the player left it', async ({
+test('the address tells day and sport, and the way back leads out of the results at once', async ({
   page,
   context,
 }) => {
@@ -131,6 +131,7 @@ test('the address tells day and sport, and each list stands where the player lef
       .evaluateAll(
         (all) => all.find((teams) => teams.getBoundingClientRect().top > 300)?.textContent,
       );
+  await page.goto('/sr/ponuda/top-offer');
   await page.goto(before.address);
   await expect(rows(page).first()).toBeVisible();
   for (const times of [1, 2, 3]) {
@@ -146,16 +147,18 @@ test('the address tells day and sport, and each list stands where the player lef
   await area.evaluate((element) => element.scrollBy(0, -300));
   const [left, match] = [await scroll(), await firstInView()];
 
-  await chooseSport(page, 'Tenis');
-  await expect(page).toHaveURL(tennis);
-  await expect.poll(scroll, 'a new list').toBe(0);
+  // On the phone, it may lie below the edge of the header.
+  await page.locator('a[href="/sr/ponuda"]').first().dispatchEvent('click');
+  await expect(page).toHaveURL('/sr/ponuda');
   await page.goBack();
   await expect(page).toHaveURL(before.address);
-  await expect.poll(scroll, 'the list before').toBe(left);
+  await expect.poll(scroll, 'where he left the list').toBe(left);
   expect(await firstInView()).toBe(match);
-  await page.goForward();
+
+  await chooseSport(page, 'Tenis');
+  await expect(page).toHaveURL(tennis);
   await expect(page).toHaveTitle(`Tenis | ${before.shown} | Rezultati | ${brandName}`);
-  await expect.poll(scroll).toBe(0);
+  await expect.poll(scroll, 'a new list').toBe(0);
 
   const copy = await context.newPage();
   await copy.goto(tennis);
@@ -164,6 +167,10 @@ test('the address tells day and sport, and each list stands where the player lef
   const texts = (shown: Page) => rows(shown).first().innerText();
   await expect(rows(copy).first()).toBeVisible();
   expect(await texts(copy)).toBe(await texts(page));
+
+  if (isDesktop()) await page.goBack();
+  else await page.locator('#results-nav-back').click();
+  await expect(page).toHaveURL('/sr/ponuda/top-offer');
 });
 
 test('grey rows stand until the results come, and nothing beside them moves then', async ({

@@ -36,7 +36,7 @@ export class ResultsAddressService {
     inject(TimerService)
       .whenDayBegins()
       .pipe(filter(() => this.isOpen()))
-      .subscribe(() => void this.open({}, { replaceUrl: true }));
+      .subscribe(() => void this.open({}));
   }
 
   /** Whether the player sees the results, and no other page above them. */
@@ -52,18 +52,15 @@ export class ResultsAddressService {
     return this.place().day === toLocalDay(daysAgo(0));
   }
 
-  /**
-   * Opens another day or sport. With `replaceUrl`, the way back does not lead to the former one. Resolves
-   * to whether it is open.
-   */
-  open(change: Partial<ResultsPlace>, { replaceUrl = false } = {}): Promise<boolean> {
+  /** Opens another day or sport in place of the former one. Resolves to whether it is open. */
+  open(change: Partial<ResultsPlace>): Promise<boolean> {
     const place = toQuery({ ...this.place(), ...change });
     // Names that are there already would keep their order, and one page would have two addresses.
     const others = Object.entries(deepestRoute(this.router).queryParams).filter(
       ([name]) => !(name in place),
     );
     const queryParams = { ...Object.fromEntries(others), ...place };
-    return this.router.navigate([], { queryParams, replaceUrl });
+    return this.router.navigate([], { queryParams, replaceUrl: true });
   }
 
   /** An address that asks for a day without results gets the day that is shown instead. */
@@ -73,7 +70,7 @@ export class ResultsAddressService {
     const asked = deepestRoute(this.router).queryParamMap;
     const { day, sport } = toQuery(place);
     const isExact = asked.get('day') === day && asked.get('sport') === sport;
-    if (!isExact) void this.open({}, { replaceUrl: true });
+    if (!isExact) void this.open({});
   }
 
   private read(): ResultsPlace {

@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -147,7 +146,7 @@ describe('the results', () => {
     if (corrected) expect(router.url).toBe(corrected);
   });
 
-  it('follow the address back and forward, and keep what was loaded', async () => {
+  it('follow the address, and keep what was loaded', async () => {
     const { service, answer, settled, shown, router } = await open();
     await answer(today, { S: 'Zvezda', T: 'Đoković' });
     service.updateSelectedSport('T');
@@ -159,7 +158,7 @@ describe('the results', () => {
     await answer(yesterday, { T: 'Lajović' });
     expect(shown()).toEqual([yesterday, 'T', 'Lajović']);
 
-    TestBed.inject(Location).back();
+    await router.navigateByUrl('/results?sport=T');
     await settled();
     expect(shown()).toEqual([today, 'T', 'Đoković']);
     await router.navigateByUrl('/offer');
@@ -270,7 +269,7 @@ describe('the results', () => {
     await answer(today, { S: 'Zvezda' });
     expect(shown(), 'the match has ended').toEqual([today, undefined, '']);
 
-    TestBed.inject(Location).back();
+    service.updateSelectedDate(dayBefore);
     await settled();
     expect(service.getResultsSortAsValue()).toBe(ResultsSort.ALL);
     expect(shown()).toEqual([dayBefore, 'S', 'Partizan']);

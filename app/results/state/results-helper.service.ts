@@ -83,7 +83,7 @@ export class ResultsHelperService {
       const { sport } = this.resultsAddressService.getPlace();
       const isNonsense = sport && this.listed() && sport !== this.selectedSport();
       if (isNonsense && this.resultsAddressService.isOpen()) {
-        void this.resultsAddressService.open({ sport: undefined }, { replaceUrl: true });
+        void this.resultsAddressService.open({ sport: undefined });
       }
     });
   }
