@@ -69,6 +69,16 @@ export function qrCodesDomain({ api, accounts, database, deposits }: Operator): 
   codes.create('qr-transfer', 50_000, 'open', 'demo-transfer');
   codes.create('qr-transfer', 50_000, 'expired', 'expired-transfer');
 
+  /** What a transfer is worth, for the question before it is paid in. `data` is the amount. */
+  api.get('/ovix/payments/qr-transfers/:code', (call): OvixResponse<number> => {
+    players.caller(call);
+    const found = codes.find('qr-transfer', call.params['code']);
+    const reason = found ? found.state : 'unknown';
+    return found && (reason === 'open' || reason === 'broken')
+      ? accepted('', toAmount(found.amount))
+      : refused(inLanguage(refusals[reason as keyof typeof refusals], call.language));
+  });
+
   for (const kind of ['qr-voucher', 'qr-transfer'] as const) {
     /** Pays the money of a scanned voucher or transfer into the account. `data` is the amount. */
     api.post(`/ovix/payments/${kind}s/:code`, (call): Promise<OvixResponse<number>> => {

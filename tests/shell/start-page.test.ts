@@ -136,6 +136,7 @@ test.describe('when the answer is lost', () => {
     const { code } = await sandbox.control('qr-transfer/create', { amount: 50 });
     const { username } = await sandbox.control('player/create', { balance: 100 });
     await page.route('**/payments/qr-transfers/*', async (route) => {
+      if (route.request().method() === 'GET') return route.continue();
       await route.fetch();
       await route.abort();
     });
@@ -144,8 +145,7 @@ test.describe('when the answer is lost', () => {
     );
     // Anybody can write an amount into the address.
     const question = page.getByRole('alertdialog');
-    await expect(question).toContainText('Želite li da uplatite');
-    await expect(question).not.toContainText('50000');
+    await expect(question).toContainText('Želite li da uplatite 50,00 RSD na svoj račun?');
     await page.getByRole('button', { name: 'Da', exact: true }).click();
 
     await expect(page.getByText('Uplata je na Vašem računu: 50,00 RSD')).toBeVisible();

@@ -5,11 +5,13 @@ import { catchError, EMPTY, firstValueFrom, map, Observable, timer } from 'rxjs'
 import type { LoginState } from '../../platform/account/authenticated.guard';
 import { isVerified } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { formatCurrency } from '../../platform/base/figures/number-format';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { formatCurrency, formatNumber } from '../../platform/base/figures/number-format';
 import { fillPath } from '../../platform/base/page/url-segment';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import {
   QrDepositOutcome,
+  QrDepositReply,
   QrTransferDepositService,
   QrVoucherDepositService,
 } from '../../platform/payments/qr-deposit.service';
@@ -26,7 +28,8 @@ interface Way {
   loginPath: () => string;
   codeName: string;
   texts: Record<'confirm' | 'notVerified' | 'success', string>;
-  service: Pick<QrTransferDepositService, 'deposit' | 'untold'>;
+  service: Pick<QrTransferDepositService, 'deposit' | 'untold'> &
+    Partial<Pick<QrTransferDepositService, 'getAmount'>>;
 }
 
 /**
@@ -101,15 +104,17 @@ export class QrDepositsService {
     await this.navController.navigateForward(loginPath, { replaceUrl: true, state });
   }
 
-  /**
-   * Only the operator knows what a code is worth. The question leaves out the amount of the address, where
-   * anybody can write what he likes.
-   */
   private async ask(way: Way, params: Params, player: string | undefined): Promise<void> {
+    const amount = await this.findAmount(way, String(params[way.codeName]));
+    if (!this.authStateService.isAuthenticated()) return this.askForLogin(way, params, player);
+    if (amount && amount.ovixResponseStatus !== 'OK') return this.showResult(amount.message);
+    const question = this.text(way.texts.confirm)
+      .replace('{0}', () => formatNumber(amount?.data))
+      .replace('{1}', () => GlobalConfig.ccyForDisplay ?? '');
     let isConfirmed = false;
     await this.dialogService.openAlert({
       header: this.text('profile.deposit'),
-      message: this.text(way.texts.confirm),
+      message: question,
       buttons: [
         {
           text: this.text('global.yes'),
@@ -122,6 +127,19 @@ export class QrDepositsService {
         { text: this.text('global.cancel'), role: 'cancel', cssClass: 'secondary' },
       ],
     });
+  }
+
+  /**
+   * The question about a transfer names its amount. Only the operator knows it: in the address, anybody can
+   * write what he likes.
+   */
+  private async findAmount({ service }: Way, code: string): Promise<QrDepositReply | undefined> {
+    try {
+      return service.getAmount && (await firstValueFrom(service.getAmount(code)));
+    } catch {
+      const message = this.text('qr_deposit.not_loaded');
+      return { ovixResponseStatus: 'ERROR', message };
+    }
   }
 
   private async payIn(way: Way, params: Params, player: string | undefined): Promise<void> {
@@ -162,12 +180,13 @@ export class QrDepositsService {
     const { ovixResponseStatus, message, data: amount } = result;
     const isPaid = ovixResponseStatus === 'OK';
     const news = isPaid ? `${this.text(way.texts.success)} ${formatCurrency(amount)}` : message;
-    await this.showResult(news || this.text('payment.transaction_unsuccessful'));
+    await this.showResult(news);
     seen();
   }
 
   private showResult(message: string): Promise<void> {
-    return this.paymentNoticesService.presentAlert(this.text('profile.deposit'), message, 'OK');
+    const news = message || this.text('payment.transaction_unsuccessful');
+    return this.paymentNoticesService.presentAlert(this.text('profile.deposit'), news, 'OK');
   }
 }
 

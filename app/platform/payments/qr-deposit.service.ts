@@ -2,7 +2,9 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import type { OvixResponse } from '../base/requests/ovix-response';
+import { retryBriefly } from '../base/requests/retry-pause';
 import { MoneyJournalService } from '../money/money-journal.service';
 import { idempotencyKey } from '../money/movement';
 import type { MovementKind, Outcome } from '../money/movement';
@@ -16,9 +18,9 @@ export type QrDepositOutcome = Outcome<QrDepositReply, null>;
  * contain the code, because whoever has it could use it.
  */
 abstract class QrDeposits {
-  private readonly http = inject(HttpClient);
+  protected readonly http = inject(HttpClient);
   private readonly moneyJournalService = inject(MoneyJournalService);
-  private readonly address = `${inject(DomainService).getAddress()}/payments`;
+  protected readonly address = `${inject(DomainService).getAddress()}/payments`;
   private readonly deposits: MovementKind<QrDepositReply, null>;
 
   /** Results that no screen waits for any more, for example after a reload. */
@@ -55,5 +57,12 @@ export class QrVoucherDepositService extends QrDeposits {
 export class QrTransferDepositService extends QrDeposits {
   constructor() {
     super('qr-transfer');
+  }
+
+  /** The amount that the code stands for, or why it cannot be paid in. */
+  getAmount(code: string): Observable<QrDepositReply> {
+    return this.http
+      .get<QrDepositReply>(`${this.address}/qr-transfers/${encodeURIComponent(code)}`)
+      .pipe(retryBriefly(), answeredInTime);
   }
 }
