@@ -74,6 +74,22 @@ test.describe('on the desktop', () => {
     }
   });
 
+  test('jackpots come and go at their places, and the banner in sight stays', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto('/sr/pocetna');
+    const slides = page.locator('tq-landing-page-banner .slide:not([aria-hidden])');
+    const opened = slides.filter({ has: page.getByRole('img', { name: /^Promocija/ }) }).first();
+    await expect(slides).toHaveCount(7);
+    await expect(slides.first().locator('tq-jackpot-banner')).toBeAttached();
+    await expect(opened).toBeInViewport({ ratio: 0.99 });
+
+    await sandbox.control('jackpot/switch', { system: 'egt', on: false });
+    await expect(slides).toHaveCount(6);
+    await expect(opened).toBeInViewport({ ratio: 0.99 });
+  });
+
   test('a banner below the ticket leads to its page', async ({ page }) => {
     await page.goto('/sr/ponuda');
     await page.getByRole('complementary').getByRole('button', { name: 'Promocija 1' }).click();

@@ -1,8 +1,9 @@
-import { inject } from '@angular/core';
+import { computed, inject, Signal } from '@angular/core';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
 import { isOn } from '../../platform/base/configuration/settings';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
+import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type {
   BannerEntry,
   BannerImage,
@@ -19,23 +20,34 @@ export function jackpotSlides(): (set: BannerImage) => BannerImage {
   const imageService = inject(ImageService);
   const egtJackpotService = inject(EgtJackpotService);
   const faziJackpotService = inject(FaziJackpotService);
+  const { isAwaited } = inject(JackpotFeedService);
 
-  const slide = (kind: JackpotBannerKind, mark: Mark, isOn: boolean): BannerEntry[] => {
-    const order = ParameterStore.convertJackpotBannerOrderToken();
-    const config = imageService.getConfigForJackpotBanner(kind, order);
-    if (!isOn || !imageService.isJackpotBannerActive(config)) return [];
-    const orderNumber = imageService.getJackpotBannerOrderNumber(config);
-    // Without an id, because its picture is drawn here.
-    const iImage = { id: 0, fileType: '', externalLink: null, active: true, orderNumber };
-    return [{ iImage, [mark]: true }];
-  };
+  // Each slide is made once: the strip of banners knows it again when others come or go.
+  const slide = (
+    kind: JackpotBannerKind,
+    mark: Mark,
+    isRunning: () => boolean,
+  ): Signal<BannerEntry[]> =>
+    computed(() => {
+      const order = ParameterStore.convertJackpotBannerOrderToken();
+      const config = imageService.getConfigForJackpotBanner(kind, order);
+      if (!isRunning() || !imageService.isJackpotBannerActive(config)) return [];
+      const orderNumber = imageService.getJackpotBannerOrderNumber(config);
+      // Without an id, because its picture is drawn here.
+      const iImage = { id: 0, fileType: '', externalLink: null, active: true, orderNumber };
+      return [{ iImage, [mark]: true }];
+    });
+  // A jackpot has its place until the operator has told whether it runs.
+  const slides = [
+    slide('FAZI', 'faziJackpot', () => isAwaited() || faziJackpotService.isFaziJackpotActive()),
+    slide('BONUS', 'jackpot', () => isOn('OVIX_SHOW_JACKPOT')),
+    slide('EGT', 'egtJackpot', () => isAwaited() || egtJackpotService.isEgtJackpotActive()),
+  ];
 
   return (set) => ({
     ...set,
     ImageWithTranslations: [
-      ...slide('FAZI', 'faziJackpot', faziJackpotService.isFaziJackpotActive()),
-      ...slide('BONUS', 'jackpot', isOn('OVIX_SHOW_JACKPOT')),
-      ...slide('EGT', 'egtJackpot', egtJackpotService.isEgtJackpotActive()),
+      ...slides.flatMap((entries) => entries()),
       ...(set.ImageWithTranslations ?? []),
     ],
   });

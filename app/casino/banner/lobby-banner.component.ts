@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
 import { isOn } from '../../platform/base/configuration/settings';
-import { LobbyService } from '../../platform/casino/lobby.service';
 import type { BannerEntry } from '../../platform/content/banner-image';
 import { ImageService } from '../../platform/content/image.service';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
@@ -11,12 +10,11 @@ import { shownBanners } from '../../shared/banners/shown-banners';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 import { JackpotBannerComponent } from '../jackpots/jackpot-banner.component';
 import { ProviderJackpotBannerComponent } from '../jackpots/provider-jackpot-banner.component';
-import { lobbyRules } from '../lobby/lobby-rules';
 import { jackpotSlides } from './jackpot-slides';
 
 const winnersClass = 'custom-modal jackpot--popup-winners--modal';
 
-/** The banners of a kind of lobby, the running jackpots first. */
+/** The banners of a kind of lobby, with the running jackpots. */
 @Component({
   selector: 'tq-lobby-banner',
   template: `
@@ -41,7 +39,6 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
 })
 export class LobbyBannerComponent {
   private readonly imageService = inject(ImageService);
-  private readonly lobbyService = inject(LobbyService);
   private readonly bannerHelperService = inject(BannerHelperService);
   private readonly dialogService = inject(DialogService);
   private readonly addJackpots = jackpotSlides();
@@ -58,17 +55,9 @@ export class LobbyBannerComponent {
       }),
     ),
   );
-  private readonly homeRooms = toSignal(
-    toObservable(this.swiperFor).pipe(
-      switchMap((kind) => {
-        const { homeRooms } = lobbyRules[kind === 'live' || kind === 'virtual' ? kind : 'classic'];
-        return this.lobbyService[homeRooms]();
-      }),
-    ),
-  );
   protected readonly banners = computed(() => {
     const set = this.set();
-    return set && shownBanners(this.addJackpots(set)).filter((banner) => !this.isRepeated(banner));
+    return set && shownBanners(this.addJackpots(set));
   });
 
   protected readonly imageClicked = (banner: BannerEntry): void => {
@@ -88,13 +77,4 @@ export class LobbyBannerComponent {
       });
     } else void this.bannerHelperService.imageClicked(banner);
   };
-
-  /** The lobby itself shows the jackpots of some makers, in a line over their games. */
-  private isRepeated({ egtJackpot, faziJackpot }: BannerEntry): boolean {
-    if (!egtJackpot && !faziJackpot) return false;
-    const rooms = this.homeRooms()?.casinoHomeRooms;
-    return (
-      !rooms || rooms.some((room) => (egtJackpot ? room.showEgtJackpot : room.showFaziJackpot))
-    );
-  }
 }

@@ -26,6 +26,7 @@ import { shownBanners } from '../../shared/banners/shown-banners';
           @defer (on immediate) {
             <tq-provider-jackpot-banner
               class="jackpot"
+              origin="LANDING"
               [provider]="banner.egtJackpot ? 'EGT' : 'FAZI'"
             />
           } @placeholder {
@@ -79,8 +80,9 @@ export class LandingPageBannerComponent {
     const set = this.set();
     if (!set) return undefined;
     const banners = shownBanners(set);
-    // The jackpots come last, so that they do not push away the banner with which the page has opened.
-    const hasJackpots = this.viewTypeService.isViewTypeDesktop() && firstScreenStands();
-    return hasJackpots ? [...banners, ...shownBanners(this.jackpots({}))] : banners;
+    if (!this.viewTypeService.isViewTypeDesktop()) return banners;
+    // The page opens with a picture, if there is one. The jackpots come to their places beside it.
+    const isOpening = banners.length > 0 && !firstScreenStands();
+    return isOpening ? banners : shownBanners(this.jackpots(set));
   });
 }

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  afterRenderEffect,
   booleanAttribute,
   Component,
   computed,
@@ -78,6 +79,7 @@ export class BannerStripComponent {
     effect(() => {
       if (this.banners()?.length === 0) this.reportDrawn();
     });
+    this.keepInSight();
     const area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect((onCleanup) => {
       const element = this.strip()?.nativeElement;
@@ -108,7 +110,32 @@ export class BannerStripComponent {
     if (this.comeFirst()) requestAnimationFrame(reportFirstScreen);
   }
 
+  /** A banner keeps its element when others come or go. Repetitions have those of their places. */
+  protected slideKey(index: number, banner: BannerEntry): BannerEntry | number {
+    return index < (this.banners()?.length ?? 0) ? banner : index;
+  }
+
   protected getImageSrc({ iImage }: BannerEntry): string {
     return this.imageService.getImageSrc(iImage.id, iImage.fileType);
+  }
+
+  /** The banner that the player sees stays where it is when others come or go before it. */
+  private keepInSight(): void {
+    let inSight: BannerEntry | undefined;
+    afterRenderEffect((onCleanup) => {
+      const strip = this.strip()?.nativeElement;
+      const slides = this.slides();
+      if (!strip) return;
+      const slideWidth = () => strip.scrollWidth / slides.length;
+      const place = inSight ? slides.indexOf(inSight) : -1;
+      if (place >= 0) strip.scrollLeft = place * slideWidth();
+      inSight ??= slides[0];
+      const follow = () => {
+        // While its page is covered, the strip has no size.
+        if (strip.offsetWidth > 0) inSight = slides[Math.round(strip.scrollLeft / slideWidth())];
+      };
+      strip.addEventListener('scroll', follow, { passive: true });
+      onCleanup(() => strip.removeEventListener('scroll', follow));
+    });
   }
 }

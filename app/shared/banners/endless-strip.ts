@@ -39,6 +39,8 @@ export class EndlessStrip {
     area.addEventListener('pointerenter', () => (this.isUnderMouse = true), options);
     area.addEventListener('pointerleave', () => (this.isUnderMouse = false), options);
     strip.addEventListener('scroll', () => this.follow(), options);
+    // Another one may have moved the strip before.
+    if (strip.scrollLeft > 0) this.follow();
     if (!matchMedia('(prefers-reduced-motion: reduce)').matches) {
       this.sight.observe(strip);
       this.timer = setInterval(() => this.showNext(), PAUSE_MS);
