@@ -112,8 +112,11 @@ test('a live table opens with the limit that the player has chosen', async ({ pa
   await page.getByRole('button', { name: 'Nazad u lobi' }).click();
   await tile.click();
   await play.click();
+  const limits = page.getByRole('button', { name: /^Limit/ });
+  await expect(limits).not.toHaveCount(0);
   await play.click();
-  await expect.poll(starts).toEqual([startWith('3'), startWith('1')]);
+  await expect(limits).toHaveCount(0);
+  expect(await starts(), 'the second tap only closes the list').toEqual([startWith('3')]);
 });
 
 test('a player whose phone lies on its side takes his bets back', async ({ page, sandbox }) => {

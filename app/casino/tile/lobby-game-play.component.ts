@@ -74,7 +74,7 @@ export class LobbyGamePlayComponent {
   }
 
   protected playForReal(): void {
-    if (this.hasLimits() && !this.showLimit()) this.showLimit.set(true);
+    if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
     else void this.login(false);
   }
 
