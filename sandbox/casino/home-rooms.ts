@@ -30,6 +30,7 @@ const plans: Record<Kind, Plan[]> = {
       {
         numberOfRows: 2,
         enlargeGames: [1],
+        gameSizes: [{ index: 8, size: 2 }],
         maxNumberOfGames: 14,
         showEgtJackpot: true,
         showEgtJackpotWinners: true,
@@ -121,6 +122,7 @@ function homeRoom(
     numberOfRows: 1,
     thumbnailScaleFactor: 1,
     enlargeGames: [],
+    gameSizes: [],
     showRoomTags: false,
     iRoomTags,
     showJackpot: false,

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { gameKey } from '../../platform/casino/casino-game';
-import type { CasinoHomeRoom, Lobby, RoomTag } from '../../platform/casino/lobby';
+import type { CasinoHomeRoom, GameSize, Lobby, RoomTag } from '../../platform/casino/lobby';
 import { favoritesRoom } from '../../platform/casino/lobby-helper.service';
 import { RecommendedGamesService } from '../../platform/casino/recommended-games.service';
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
@@ -75,6 +75,10 @@ export class CasinoHomeRoomComponent {
 
   protected isEnlarged(position: number): boolean {
     return this.casinoHomeRoom().enlargeGames.includes(position);
+  }
+
+  protected sizeAt(position: number): GameSize | undefined {
+    return this.casinoHomeRoom().gameSizes.find(({ index }) => index === position);
   }
 
   protected openRoom(roomCode: string): void {

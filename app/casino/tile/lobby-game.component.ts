@@ -1,6 +1,6 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
-import type { LobbyGame } from '../../platform/casino/lobby';
+import type { GameSize, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
@@ -19,6 +19,7 @@ import { LobbyGamePlayComponent } from './lobby-game-play.component';
   styleUrl: './lobby-game.component.css',
   host: {
     '[class]': 'sizeClass()',
+    '[style.grid-area]': 'area()',
     '(click)': 'reportClick()',
     '(mouseenter)': 'showOptions(true)',
     '(mouseleave)': 'showOptions(false)',
@@ -41,6 +42,8 @@ export class LobbyGameComponent {
   readonly enlargeGame = input(false);
   /** 1 is the normal size. */
   readonly scaleFactor = input<number>();
+  /** Undefined for a tile as large as most others of its home room. */
+  readonly gameSize = input<GameSize>();
 
   protected readonly showGameOptions = signal(false);
   protected readonly picture = computed(() => this.imageService.getPicture(this.game().casinoGame));
@@ -48,6 +51,10 @@ export class LobbyGameComponent {
   protected readonly hasBadges = computed(
     () => !this.lobbyHelperService.isGamesOfTypeVirtualForDisplay(this.game().casinoGame),
   );
+  protected readonly area = computed(() => {
+    const size = this.gameSize()?.size;
+    return size && `span ${size} / span ${size}`;
+  });
   protected readonly sizeClass = computed(() => {
     const scale = this.scaleFactor() ?? 1;
     if (this.enlargeGame()) return 'casino--game--inner casino-game-qq-inner-double';

@@ -41,6 +41,14 @@ export interface Lobby extends LobbyInfo {
   lobbyCasinoGames: LobbyGame[];
 }
 
+/** The size of one tile in a home room. */
+export interface GameSize {
+  /** The place of its game, from 1. */
+  index: number;
+  /** So many usual tiles are as wide and as high. */
+  size: number;
+}
+
 /** A row of games on the home view of the lobbies. */
 export interface CasinoHomeRoom {
   /** The `code` of the room whose games it shows, or "myFavoriteGames" for those that the player has marked. */
@@ -55,6 +63,8 @@ export interface CasinoHomeRoom {
   thumbnailScaleFactor: number;
   /** The places of games that are drawn at double size, from 1. */
   enlargeGames: number[];
+  /** Games that are drawn at other sizes. */
+  gameSizes: GameSize[];
   /** Missing for all games of the room. */
   maxNumberOfGames?: number;
   /** The rooms of `iRoomTags`, such as the makers of the games, stand above it. */
