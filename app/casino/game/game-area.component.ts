@@ -23,6 +23,7 @@ import {
 } from 'rxjs';
 import { isHostReached } from '../../platform/base/outside/host-reach';
 import { pageAddress } from '../../platform/base/outside/outside-address';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import { followFrameHeight } from '../../platform/casino/frame-height';
 import { providerOf } from '../../platform/casino/game-providers';
@@ -44,12 +45,14 @@ const reachPatienceMs = 1000;
       <iframe
         #frame
         id="seven-plugin"
+        [class]="names().frame"
         sandbox="allow-downloads allow-forms allow-modals allow-orientation-lock allow-pointer-lock allow-popups allow-popups-to-escape-sandbox allow-presentation allow-same-origin allow-scripts allow-storage-access-by-user-activation"
         allow="autoplay; fullscreen; screen-wake-lock *"
         [title]="game().gameName"
       ></iframe>
     }
   `,
+  host: { '[class]': 'names().around' },
   styles: `
     :host {
       display: block;
@@ -71,6 +74,7 @@ const reachPatienceMs = 1000;
 })
 export class GameAreaComponent {
   private readonly gameplayService = inject(GameplayService);
+  private readonly viewTypeService = inject(ViewTypeService);
 
   readonly game = input.required<CasinoGame>();
   /** Undefined until the operator has started the game. */
@@ -81,6 +85,20 @@ export class GameAreaComponent {
   readonly left = output();
 
   protected readonly provider = computed(() => providerOf(this.game()));
+  /** The classes by which operators style the game and what is around it. */
+  protected readonly names = computed(() => {
+    const { provider } = this.game();
+    const isNs7 = provider === 'NS7';
+    const isGlobalBet = provider === 'GLOBAL_BET';
+    if (this.viewTypeService.isViewTypeDesktop()) {
+      const display = `lobby-game-display--games-display ${isNs7 ? 'ns7-games-h-fix' : 'not-ns7-games h-100'}`;
+      return isGlobalBet ? { around: display, frame: '' } : { around: '', frame: display };
+    }
+    const around = isGlobalBet
+      ? 'globalbet-container'
+      : 'iframe-wrapper casino-game--iframe-wrapper';
+    return { around, frame: isNs7 ? 'ns7-games' : '' };
+  });
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   constructor() {

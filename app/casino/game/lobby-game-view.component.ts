@@ -1,4 +1,4 @@
-import { ChangeDetectorRef, Component, effect, inject, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, computed, effect, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,6 +6,7 @@ import { catchError, EMPTY, from, map, Observable, of, Subject, startWith, switc
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { HomeNavigationToken } from '../../platform/base/page/home-navigation';
 import { toUrlSegment } from '../../platform/base/page/url-segment';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { CasinoGame } from '../../platform/casino/casino-game';
 import type { GameOpenRequest } from '../../platform/casino/game-start';
 import { LobbyService } from '../../platform/casino/lobby.service';
@@ -27,7 +28,7 @@ interface Found {
 @Component({
   selector: 'tq-lobby-game-view',
   template: `
-    <ion-content [scrollY]="false">
+    <ion-content [class.casino-game--content]="!isDesktop()" [scrollY]="false">
       @if (isShown()) {
         @let answer = found();
         @if (!answer) {
@@ -35,7 +36,11 @@ interface Found {
         } @else if (answer === 'failed') {
           <tq-not-loaded text="casino.not_loaded" (tryAgain)="again.next()" />
         } @else {
-          <tq-casino-game-wrapper [game]="answer.game" [demo]="answer.demo" />
+          <tq-casino-game-wrapper
+            [class.nsoft-padding]="isVirtualInIosApp(answer.game)"
+            [game]="answer.game"
+            [demo]="answer.demo"
+          />
         }
       }
     </ion-content>
@@ -52,7 +57,9 @@ export class LobbyGameViewComponent {
   private readonly nativeBridge = inject(NativeBridge);
   private readonly utilsService = inject(UtilsService);
   private readonly route = inject(ActivatedRoute);
+  private readonly viewTypeService = inject(ViewTypeService);
 
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly isShown = signal(true);
   protected readonly again = new Subject<void>();
   /** Undefined while the game of the address is being looked up. */
@@ -92,6 +99,10 @@ export class LobbyGameViewComponent {
     // A covered page is not redrawn any more, and the game would go on below the next one.
     this.changeDetectorRef.detectChanges();
     if (this.utilsService.isApplication()) void this.nativeBridge.lockOrientation('portrait');
+  }
+
+  protected isVirtualInIosApp(game: CasinoGame | null): boolean {
+    return ['vg', 'vgs'].includes(game?.type.value ?? '') && this.utilsService.isIosApplication();
   }
 
   private find(gid: number, name: string | null): Observable<Found | 'failed'> {

@@ -2,17 +2,20 @@ import { computed, ElementRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { formatNumber } from '../../platform/base/figures/number-format';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
-import type { EgtLevel } from '../../platform/casino/jackpot-records';
+import { type EgtLevel, egtLevels } from '../../platform/casino/jackpot-records';
 import { CountUp } from './count-up';
 import { followJackpots } from './follow-jackpots';
 
 export interface EgtAmount {
   level: EgtLevel;
   icon: string;
+  /** The same picture by its name on the desktop. */
+  token: string;
   text: string;
 }
 
-const levels: EgtLevel[] = ['IV', 'III', 'II', 'I'];
+const levels = egtLevels.toReversed();
+const suits = ['pik', 'herc', 'caro', 'tref'];
 
 /** The levels of this jackpot that have an amount, the highest first. Amounts run to each new value. */
 export function egtAmounts(): Signal<EgtAmount[]> {
@@ -32,7 +35,14 @@ export function egtAmounts(): Signal<EgtAmount[]> {
       // A jackpot that the provider has stopped must not look as if it could be won.
       const hundredths = egtJackpotService.isEgtJackpotActive() && counts.get(level)?.value();
       return hundredths
-        ? [{ level, icon: `icon-egt${4 - index}`, text: formatNumber(hundredths / 100) }]
+        ? [
+            {
+              level,
+              icon: `icon-egt${4 - index}`,
+              token: `jackpot-egt-token-${suits[index]}`,
+              text: formatNumber(hundredths / 100),
+            },
+          ]
         : [];
     }),
   );

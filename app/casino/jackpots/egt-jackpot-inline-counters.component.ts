@@ -1,9 +1,11 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { gameProviders } from '../../platform/casino/game-providers';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type { EgtLevel } from '../../platform/casino/jackpot-records';
+import { amountsClass } from './amounts-class';
 import { egtAmounts } from './egt-amounts';
 import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
 
@@ -12,10 +14,8 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
   selector: 'tq-egt-jackpot-inline-counters',
   template: `
     @if (amounts().length > 0) {
-      <div class="counters" role="group" [attr.aria-label]="title">
-        @if (viewTypeService.isViewTypeMobile()) {
-          <div>{{ title }}</div>
-        }
+      <div class="counters" [class]="amountsClass" role="group" [attr.aria-label]="title">
+        <div>{{ title }}</div>
         @for (amount of amounts(); track amount.level) {
           <button
             type="button"
@@ -25,8 +25,8 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
             (focus)="show(amount.level, $event)"
             (blur)="hovered.set(undefined)"
           >
-            <i [class]="amount.icon" aria-hidden="true"></i>
-            <b>{{ amount.text }}</b>
+            <i [class]="isDesktop() ? amount.token : amount.icon" aria-hidden="true"></i>
+            <b>{{ amount.text }}{{ isDesktop() ? ' ' + currency : '' }}</b>
             <small>{{ 'jackpot.level' | translate: { level: amount.level } }}</small>
           </button>
         }
@@ -44,7 +44,10 @@ import { EgtJackpotWinnersComponent } from './egt-jackpot-winners.component';
   imports: [EgtJackpotWinnersComponent, TranslatePipe],
 })
 export class EgtJackpotInlineCountersComponent {
-  protected readonly viewTypeService = inject(ViewTypeService);
+  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
+  protected readonly amountsClass = amountsClass();
+  protected readonly currency = GlobalConfig.ccyForDisplay;
 
   protected readonly title = gameProviders.EGT.jackpot.title;
   protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
@@ -54,7 +57,7 @@ export class EgtJackpotInlineCountersComponent {
   protected readonly place = signal(0);
 
   protected show(level: EgtLevel, { currentTarget }: Event): void {
-    if (!this.viewTypeService.isViewTypeDesktop()) return;
+    if (!this.isDesktop()) return;
     this.place.set((currentTarget as HTMLElement).offsetLeft);
     this.hovered.set(level);
   }

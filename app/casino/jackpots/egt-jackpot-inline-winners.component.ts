@@ -1,11 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { EgtLevel } from '../../platform/casino/jackpot-records';
+import { type EgtLevel, egtLevels } from '../../platform/casino/jackpot-records';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { followJackpots } from './follow-jackpots';
 import { type WinnerSlide, WinnerSlidesComponent } from './winner-slides.component';
-
-const levels: EgtLevel[] = ['I', 'II', 'III', 'IV'];
 
 /** The last win of each level of this maker's jackpot, on the phone. */
 @Component({
@@ -23,7 +21,7 @@ export class EgtJackpotInlineWinnersComponent {
 
   /** The amounts of the jackpots arrive every few seconds, mostly without a new winner. */
   protected readonly slides = computed(
-    () => levels.flatMap((level, index) => this.toSlide(level, index)),
+    () => egtLevels.flatMap((level, index) => this.toSlide(level, index)),
     {
       equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
     },
@@ -38,6 +36,7 @@ export class EgtJackpotInlineWinnersComponent {
     if (!winner) return [];
     return [
       {
+        style: `egt-content-level${index + 1}`,
         sign: `icon-egt${index + 1}`,
         name: String(this.translateService.instant('jackpot.level', { level })),
         date: winner.lastWinDate,

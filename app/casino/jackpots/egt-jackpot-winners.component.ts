@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { toFullDay } from '../../platform/base/figures/local-time';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { gameProviders } from '../../platform/casino/game-providers';
-import type { EgtLevel } from '../../platform/casino/jackpot-records';
+import { type EgtLevel, egtLevels } from '../../platform/casino/jackpot-records';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
 
 /** The order in which the provider lists them. */
@@ -29,7 +29,7 @@ const levels: EgtLevel[] = ['I', 'II', 'IV', 'III'];
       </p>
     } @else {
       @for (row of rows(); track row.level) {
-        <p>
+        <p [class]="row.style">
           <span>{{ 'jackpot.level' | translate: { level: row.level } }}</span>
           <b>{{ row.winner?.lastWin }} {{ row.winner?.currency }}</b>
           <time>{{ row.winner ? toDay(row.winner.lastWinDate) : '' }}</time>
@@ -55,6 +55,7 @@ export class EgtJackpotWinnersComponent {
   protected readonly rows = computed(() =>
     levels.map((level) => ({
       level,
+      style: `egt-content-level${egtLevels.indexOf(level) + 1}`,
       winner: this.egtJackpotService.getEgtJackpotDataForLevel(`level${level}`),
     })),
   );

@@ -1,5 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { formatNumber } from '../../platform/base/figures/number-format';
+import { Component, computed, inject } from '@angular/core';
+import { formatCurrency } from '../../platform/base/figures/number-format';
+import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import { faziJackpots } from './fazi-jackpots';
 
@@ -12,9 +13,11 @@ import { faziJackpots } from './fazi-jackpots';
       <div class="counters" tabindex="0" role="group" aria-label="Fazi">
         <div>FAZI</div>
         @for (jackpot of jackpots(); track jackpot.JackpotType) {
-          <div>
-            <b>{{ format(jackpot.JackpotValue) }}</b>
-            <small>{{ jackpot.JackpotType }}</small>
+          @let type = jackpot.JackpotType;
+          <div [class]="isDesktop() ? 'fazi-jackpot-tab--' + type : ''">
+            <i [class]="'icon-casino-jackpot jackpot-fazi-token--' + type" aria-hidden="true"></i>
+            <b [class]="'fazi-jackpot--value--' + type">{{ format(jackpot.JackpotValue) }}</b>
+            <small [class]="'fazi-jackpot--label--' + type">{{ type }}</small>
           </div>
         }
       </div>
@@ -25,7 +28,12 @@ import { faziJackpots } from './fazi-jackpots';
   styleUrl: './counters.css',
 })
 export class FaziJackpotInlineCountersComponent {
+  private readonly viewTypeService = inject(ViewTypeService);
+  protected readonly isDesktop = computed(() => this.viewTypeService.isViewTypeDesktop());
   protected readonly isAwaited = inject(JackpotFeedService).isAwaited;
   protected readonly jackpots = faziJackpots();
-  protected readonly format = (amount: number): string => formatNumber(amount);
+
+  protected format(amount: number): string {
+    return formatCurrency(amount, this.isDesktop());
+  }
 }

@@ -32,8 +32,8 @@ function listen() {
   });
   const service = TestBed.inject(JackpotNotificationsService);
   service.initializeJpNotifications();
-  const win = async (key: string, waitMs: number) => {
-    wins.next({ key, winningYou: true } as JackpotWinEvent);
+  const win = async (key: string, waitMs: number, data: object | null = { amount: 1 }) => {
+    wins.next({ key, winningYou: true, data } as JackpotWinEvent);
     await vi.advanceTimersByTimeAsync(waitMs);
   };
   return { service, open, screen, win };
@@ -47,6 +47,8 @@ it('shows one congratulation at a time, each for 8 seconds, however fast the win
   expect([...open]).toEqual(['GOLD']);
   await vi.advanceTimersByTimeAsync(2000);
   expect([...open]).toEqual([]);
+  await win('GOLD', 1000, null);
+  expect([...open], 'without its amount').toEqual([]);
 });
 
 it('tells a win during a video as soon as the player can see it', async () => {

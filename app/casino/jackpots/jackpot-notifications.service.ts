@@ -24,8 +24,8 @@ export class JackpotNotificationsService {
   /** Called once, with the wins that came before. */
   initializeJpNotifications(earlyWins: JackpotWinEvent[] = []): void {
     concat(from(earlyWins), this.jackpotService.getWinningJackpotSubject()).subscribe((event) => {
-      if (event.winningYou) this.tellWinner(event);
-      else this.jackpotHandlerService.handleWinningJackpot(event);
+      if (!event.winningYou) this.jackpotHandlerService.handleWinningJackpot(event);
+      else if (event.data) this.tellWinner(event);
     });
   }
 

@@ -11,27 +11,42 @@ import { faziJackpots } from './fazi-jackpots';
     <h2>{{ jackpot().title }}</h2>
     <div class="levels">
       @for (row of rows(); track row.name) {
-        <div>
+        <div [class]="row.style">
           <span class="level">{{ row.name }}</span>
-          <span class="amount">{{ row.text }}</span>
+          <span class="amount"
+            >{{ row.units }}<span class="small-digit">{{ row.hundredths }}</span></span
+          >
         </div>
       }
     </div>
   `,
   styleUrl: './provider-jackpot-banner.component.css',
+  host: { '[class]': 'names()' },
 })
 export class ProviderJackpotBannerComponent {
   readonly provider = input.required<'EGT' | 'FAZI'>();
+  readonly origin = input<'LANDING' | ''>('');
 
   protected readonly jackpot = computed(() => gameProviders[this.provider()].jackpot);
   private readonly egt = egtAmounts();
   private readonly fazi = faziJackpots();
+  protected readonly names = computed(() => {
+    const names = `jackpot-banner--img ${this.provider()}-background`;
+    return this.provider() === 'EGT' ? `${names} ${this.origin()}-background` : names;
+  });
   protected readonly rows = computed(() =>
     this.jackpot().system === 'egt'
-      ? this.egt().map(({ level, text }) => ({ name: level, text }))
+      ? this.egt().map(({ level, text }) => ({
+          name: level,
+          style: '',
+          units: text.slice(0, -2),
+          hundredths: text.slice(-2),
+        }))
       : (this.fazi() ?? []).map(({ JackpotType, JackpotValue }) => ({
           name: JackpotType,
-          text: formatNumber(JackpotValue),
+          style: `jackpot-item jackpot-item--${JackpotType}`,
+          units: formatNumber(JackpotValue),
+          hundredths: '',
         })),
   );
 }

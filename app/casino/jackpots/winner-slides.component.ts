@@ -7,6 +7,8 @@ import { repeatSlides } from '../../shared/banners/repeat-slides';
 export interface WinnerSlide {
   /** Level of the operator's own jackpot. It gives the coin its metal. */
   level?: string;
+  /** Class by which operators style the slides of this level. */
+  style: string;
   /** Class of the icon. */
   sign: string;
   name: string;
@@ -27,7 +29,10 @@ export interface WinnerSlide {
       [attr.aria-label]="'details-last-winner' | translate"
     >
       @for (slide of slides(); track $index) {
-        <p [attr.aria-hidden]="$index >= winners().length || null">
+        <p
+          [class]="'casino-winners--inline ' + slide.style"
+          [attr.aria-hidden]="$index >= winners().length || null"
+        >
           <span [class]="slide.level"><i [class]="slide.sign" aria-hidden="true"></i></span>
           <b class="ellipsis">{{ slide.name }}</b>
           <time>{{ toDay(slide.date) }}</time>

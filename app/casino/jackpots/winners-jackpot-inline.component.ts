@@ -22,6 +22,7 @@ export class WinnersJackpotInlineComponent {
   protected readonly slides = computed(() =>
     (this.winners() ?? []).map(({ type, jackpot }): WinnerSlide => ({
       level: type,
+      style: `casino-winners--inline--${type}`,
       sign: 'coin',
       name: jackpot.firstname || String(this.translateService.instant('jackpot.somebody')),
       date: jackpot.winningDate,

@@ -13,7 +13,7 @@ import { jackpotWinners } from './jackpot-winners';
     @if (winners(); as winners) {
       <ul>
         @for (winner of winners; track winner.winningDate) {
-          <li>
+          <li [class]="'casino-winners-jp--' + level()">
             <span>
               <b>{{ winner.firstname || ('jackpot.somebody' | translate) }}</b>
               <time>{{ toDay(winner.winningDate) }}</time>

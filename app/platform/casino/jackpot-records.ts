@@ -35,11 +35,13 @@ export interface JackpotWinEvent {
   key: JackpotLevel;
   /** The player himself has won. All others get the same message with false. */
   winningYou: boolean;
-  data: { amount: number };
+  /** Without it, the winner is not congratulated. */
+  data?: { amount: number };
   showWin?: boolean;
 }
 
-export type EgtLevel = 'I' | 'II' | 'III' | 'IV';
+export const egtLevels = ['I', 'II', 'III', 'IV'] as const;
+export type EgtLevel = (typeof egtLevels)[number];
 
 /** In hundredths; null for a level without a value. */
 export type EgtJackpotData = Record<`currentLevel${EgtLevel}`, number | null> & {
