@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injector, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -58,6 +59,7 @@ const translationsSpreadMs = 300_000;
 @Service()
 export class InitializerService {
   private readonly injector = inject(Injector);
+  private readonly location = inject(Location);
   private readonly translateService = inject(TranslateService);
   private readonly appLoadService = inject(AppLoadService);
   private readonly localeStateService = inject(LocaleStateService);
@@ -125,7 +127,7 @@ export class InitializerService {
     return this.ready.changes.pipe(filter(Boolean));
   }
 
-  /** After a change of language, everything that contains paths or names is loaded again. */
+  /** After a change of language, the home page opens, and everything that contains paths or names is loaded again. */
   reload(): void {
     this.bootstrapRouterService.reload(this.localeStateService.getLocale());
     this.reloadApp();
@@ -168,7 +170,7 @@ export class InitializerService {
     this.parametersService.setCcy();
     this.utilsService.publishTranslationsReady();
     // The paths were installed for the requested language, before it was known which texts exist.
-    if (spoken !== language) this.bootstrapRouterService.reload(spoken);
+    if (spoken !== language) this.bootstrapRouterService.reload(spoken, this.location.path(true));
   }
 
   /** Navigation and pictures are requested at once, without waiting for the data of the odds. */

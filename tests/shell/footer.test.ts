@@ -90,7 +90,7 @@ test('the menu has the language chosen in the footer, even before the answer abo
   await openFooter(page);
   await expect(page.getByRole('button', { name: 'Slažem se' })).toBeVisible();
   await footer(page).getByRole('switch', { name: 'Srpski / English' }).click();
-  await expect(page).toHaveURL('/en/offer');
+  await expect(page).toHaveURL('/en/home');
 
   await page.getByRole('button', { name: 'Menu' }).click();
   await expect(page.getByRole('switch', { name: 'Srpski / English' })).toBeChecked();

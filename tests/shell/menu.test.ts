@@ -129,9 +129,9 @@ test('of three languages, each can be chosen', async ({ page, sandbox }) => {
   await openMenu(page);
   const choice = menu(page).getByRole('group', { name: /Jezik|Language/ });
   for (const [name, address] of [
-    ['xx', '/xx/offer'],
-    ['English', '/en/offer'],
-    ['Srpski', '/sr/ponuda'],
+    ['xx', '/xx/home'],
+    ['English', '/en/home'],
+    ['Srpski', '/sr/pocetna'],
   ]) {
     await choice.getByRole('button', { name }).click();
     await expect(page).toHaveURL(address);
@@ -139,13 +139,13 @@ test('of three languages, each can be chosen', async ({ page, sandbox }) => {
   }
 });
 
-test('texts, paths and address follow a change of language', async ({ page }) => {
+test('a change of language leads home, and changes texts, paths and address', async ({ page }) => {
   await openMenu(page);
   await languages(page).last().press('Space');
 
-  await expect(page).toHaveURL('/en/offer');
+  await expect(page).toHaveURL('/en/home');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');
-  await expect(entry(page, 'Betting')).toBeVisible();
+  await expect(menu(page).locator('[aria-current=page]')).toHaveText('Betting');
   await expect(entry(page, 'Casino')).toBeVisible();
   await entry(page, 'Ways to pay in').click();
   await expect(page).toHaveURL('/en/info/way-of-payin');
@@ -154,26 +154,9 @@ test('texts, paths and address follow a change of language', async ({ page }) =>
 
   await page.getByRole('banner').getByRole('button', { name: 'Menu' }).click();
   await languages(page).last().click();
-  await expect(page).toHaveURL('/sr/info/nacin-uplate');
+  await expect(page).toHaveURL('/sr/pocetna');
   await expect(entry(page, 'Načini uplate')).toBeVisible();
 });
-
-for (const { serbian, english } of [
-  { serbian: '/sr/ponuda/hokej/h', english: '/en/offer/hockey/h' },
-  {
-    serbian: '/sr/uzivo/hokej/H?favorites=true',
-    english: '/en/live-offer/hockey/H?favorites=true',
-  },
-]) {
-  test(`a change of language leads from ${serbian} to ${english} and back`, async ({ page }) => {
-    await openMenu(page, serbian);
-    await languages(page).last().press('Space');
-    await expect(page).toHaveURL(english);
-
-    await languages(page).last().press('Space');
-    await expect(page).toHaveURL(serbian);
-  });
-}
 
 test.describe('without the texts of the other language', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
@@ -186,7 +169,7 @@ test.describe('without the texts of the other language', () => {
     await expect(languages(page).last()).not.toBeChecked();
 
     await languages(page).last().click();
-    await expect(page).toHaveURL('/en/offer');
+    await expect(page).toHaveURL('/en/home');
   });
 });
 

@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { inject, InjectionToken, Service } from '@angular/core';
 import {
   NavigationCancel,
@@ -23,7 +22,6 @@ export const PathTableToken = new InjectionToken<() => Routes>('path table', {
 @Service()
 export class BootstrapRouterService {
   private readonly router = inject(Router);
-  private readonly location = inject(Location);
   private readonly navController = inject(NavController);
   private readonly routerService = inject(RouterService);
   private readonly pathTable = inject(PathTableToken);
@@ -35,19 +33,15 @@ export class BootstrapRouterService {
     else this.router.initialNavigation();
   }
 
-  /**
-   * Installs the path table of a language, then opens the target or the shown page again. The new table
-   * translates the address of that page.
-   */
+  /** Installs the path table of a language, then opens the target, whose address it translates, or the home page. */
   reload(locale: string, target?: string): void {
-    const shown = this.location.path(true);
     this.routerService
       .getRouterSetupFinishedObservable()
       .pipe(take(1))
       .subscribe(() => {
         // Starts a new stack: the open pages have addresses that the new table does not know.
         this.navController.setDirection('root');
-        this.replaceAddress(target ?? shown);
+        this.replaceAddress(target ?? AppNavigationRoutes.HOME);
       });
     this.routerService.setupRouter(this.getRoutes(), AppNavigationRoutes, AppRouteMap, locale);
   }
