@@ -8,7 +8,7 @@ import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
-import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { startPagePath } from './start-page';
 
 /** Greets visitors, activates new accounts and knows the page on which a player starts. */
 @Service()
@@ -42,19 +42,17 @@ export class HomePageHandlerService {
 
   /** Address of the player's start page; "" when it is not known yet. */
   getRedirectRoute(): string {
-    switch (GlobalConfig.homePageConfig) {
-      case 'LIVE':
-        return this.address(AppNavigationRoutes.LIVE_OFFER);
-      case 'TOURNAMENTS':
-        return this.address(AppNavigationRoutes.TOURNAMENTS);
+    const { homePageConfig } = GlobalConfig;
+    const address = this.router.serializeUrl(this.router.parseUrl(startPagePath(homePageConfig)));
+    switch (homePageConfig) {
       case 'CASINO_SLOT':
-        return this.openLobby('classic', AppNavigationRoutes.LOBBY_CLASSIC);
+        return this.openLobby('classic', address);
       case 'CASINO_LIVE':
-        return this.openLobby('live', AppNavigationRoutes.LOBBY_LIVE);
+        return this.openLobby('live', address);
       case 'VIRTUAL':
-        return this.openLobby('virtual', AppNavigationRoutes.LOBBY_VIRTUAL);
+        return this.openLobby('virtual', address);
       default:
-        return this.address(AppNavigationRoutes.OFFER);
+        return address;
     }
   }
 
@@ -71,15 +69,11 @@ export class HomePageHandlerService {
     );
   }
 
-  private address(template: string): string {
-    return this.router.serializeUrl(this.router.parseUrl(template));
-  }
-
   /**
    * The list of lobbies may still be loading. The lobby opens when it has arrived,
    * unless the player has left.
    */
-  private openLobby(implementation: 'classic' | 'live' | 'virtual', template: string): string {
+  private openLobby(implementation: 'classic' | 'live' | 'virtual', address: string): string {
     let route = '';
     this.lobbyService
       .getILobbiesInfo()
@@ -88,7 +82,7 @@ export class HomePageHandlerService {
         takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationStart))),
       )
       .subscribe((lobbies) => {
-        route = this.address(template);
+        route = address;
         this.toolbarService.findFirstLobbyImplementationAndOpen(implementation, lobbies);
       });
     return route;

@@ -13,7 +13,6 @@ import { takeOverClick } from '../../shared/links/take-over-click';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { HorizontalScrollDirective } from '../../shared/scrolling/horizontal-scroll.directive';
 import { HeaderPartsService } from '../nav-top/header-parts.service';
-import { ShownPageService } from '../shown-page/shown-page.service';
 import { HoverClassDirective } from './hover-class.directive';
 import { SlotNavigationService } from './slot-navigation.service';
 import { SlotViewService } from './slot-view.service';
@@ -31,7 +30,6 @@ const stickyFromPx = 50;
 })
 export class NavScrollToolbarComponent {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly shownPageService = inject(ShownPageService);
   private readonly slotNavigationService = inject(SlotNavigationService);
   protected readonly slotViewService = inject(SlotViewService);
   protected readonly viewTypeService = inject(ViewTypeService);
@@ -61,7 +59,7 @@ export class NavScrollToolbarComponent {
   );
   protected readonly isSticky = signal(false);
   protected readonly selectedSlot = computed(() =>
-    getSelectedSlot(this.toolbarConfig(), this.shownPageService.page()),
+    getSelectedSlot(this.toolbarConfig(), this.slotViewService.markedPage()),
   );
 
   constructor() {

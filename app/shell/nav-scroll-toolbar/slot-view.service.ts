@@ -1,26 +1,39 @@
-import { inject, Service } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
-import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { ImageService } from '../../platform/content/image.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { firstScreenStands } from '../../shared/after-first-screen';
 import { cssUrl } from '../../shared/markup/css-url';
 import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { isStartScreen } from '../../shared/routes/start-screens';
 import { displaySlot } from '../../shared/slots/display-slot';
 import { slotAddress } from '../../shared/slots/slot-address';
-import { ShownPageService } from '../shown-page/shown-page.service';
+import { startPagePath } from '../home-page/start-page';
+import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 import { checkIfSelected } from './toolbar-slots';
 
 /** How a slot looks, both in the navigation and on the tiles of the side menu. */
 @Service()
 export class SlotViewService {
+  private readonly authStateService = inject(AuthStateService);
   private readonly imageService = inject(ImageService);
   private readonly shownPageService = inject(ShownPageService);
   private readonly toolbarService = inject(ToolbarService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
+
+  /** The page whose slot is marked. Home, login and registration have none: that of the player's start page stands for them. */
+  readonly markedPage = computed((): ShownPage => {
+    const page = this.shownPageService.page();
+    if (!isStartScreen(page)) return page;
+    const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
+    return { address: `/${startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined)}` };
+  });
 
   displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
     return displaySlot(slot, {
@@ -38,7 +51,7 @@ export class SlotViewService {
 
   /** `slots` are all that stand beside the slot. */
   checkIfSelected(slot: ToolbarItem, slots: ToolbarItem[]): boolean {
-    return checkIfSelected(slot, slots, this.shownPageService.page());
+    return checkIfSelected(slot, slots, this.markedPage());
   }
 
   address({ url = '' }: ToolbarItem): string {

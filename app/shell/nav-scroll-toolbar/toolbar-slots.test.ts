@@ -39,7 +39,6 @@ it.each<[string, ShownPage, Name[], Name | undefined]>([
     ['vipLobby'],
     'lobby',
   ],
-  ['the home page', { address: '/locale/home', origin: 'HOME' }, [], undefined],
   [
     'a tournament',
     { address: '/locale/tournament/101', origin: 'TOURNAMENT' },

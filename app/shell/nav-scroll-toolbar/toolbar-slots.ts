@@ -2,7 +2,6 @@ import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPage } from '../shown-page/shown-page.service';
 
-/** Home, login and registration have no slot, so none is marked there. */
 export function checkIfSelected(
   { type, url }: ToolbarItem,
   slots: ToolbarItem[],

@@ -1,0 +1,41 @@
+import { TestBed } from '@angular/core/testing';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { ImageService } from '../../platform/content/image.service';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
+import { PlatformService } from '../../shared/platform-checks/platform.service';
+import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { ShownPageService } from '../shown-page/shown-page.service';
+import { SlotViewService } from './slot-view.service';
+
+const { LOBBY_LIVE, OFFER } = AppNavigationRoutes;
+
+afterEach(() => (GlobalConfig.homePageConfig = undefined));
+
+it.each([
+  { who: 'a visitor', isPlayer: false, isIos: false, marked: OFFER },
+  { who: 'a player who starts in the casino', isPlayer: true, isIos: false, marked: LOBBY_LIVE },
+  { who: 'the same player in the app for iOS', isPlayer: true, isIos: true, marked: OFFER },
+])('on the login page, $who finds $marked marked', ({ isPlayer, isIos, marked }) => {
+  GlobalConfig.homePageConfig = 'CASINO_LIVE';
+  const provide = (provide: unknown, useValue = {}) => ({ provide, useValue });
+  TestBed.configureTestingModule({
+    providers: [
+      provide(ImageService),
+      provide(ToolbarService),
+      provide(AuthStateService, { isAuthenticated: () => isPlayer }),
+      provide(PlatformService, { isIosApplication: () => isIos }),
+      provide(ShownPageService, { page: () => ({ address: '/sr/prijava', origin: 'LOGIN' }) }),
+    ],
+  });
+  const slots = [OFFER, LOBBY_LIVE].map((url) => ({
+    type: url === OFFER ? 'DEFAULT' : 'LOBBY',
+    caption: '',
+    iconId: '',
+    params: null,
+    url,
+  }));
+  const service = TestBed.inject(SlotViewService);
+  const found = slots.filter((slot) => service.checkIfSelected(slot, slots));
+  expect(found.map(({ url }) => url)).toEqual([marked]);
+});
