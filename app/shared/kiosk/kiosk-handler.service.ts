@@ -4,7 +4,6 @@ import { overrideConfiguration } from '../../platform/base/configuration/configu
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { settingOf } from '../../platform/base/configuration/settings';
 import { StateValue } from '../../platform/base/state/state-value';
-import { terminalHost } from './terminal-host';
 import type { KioskOutboundMessage, LiveSpecialData } from './terminal-messages';
 
 const origin = 'OFFER_IFRAME';
@@ -105,8 +104,8 @@ export class KioskHandlerService {
     this.sendMessageToKiosk({ origin, messageType: 'LIVE_SPECIAL_NAVIGATION', value });
   }
 
+  /** Any address may hear the messages, because they hold no secret. */
   sendMessageToKiosk(message: KioskOutboundMessage): void {
-    const host = this.kioskMode && terminalHost();
-    if (host) window.parent.postMessage(message, host);
+    if (this.kioskMode) window.parent.postMessage(message, '*');
   }
 }

@@ -2,11 +2,11 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { LiveRouteService } from '../../live/state/live-route.service';
 import { NotificationService } from '../../platform/account/notification.service';
+import { listOf } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { OfferResetService } from '../../prematch/state/offer-reset.service';
 import { closeWithPage } from '../../shared/dialogs/close-with-page';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { isTerminalHost } from '../../shared/kiosk/terminal-host';
 import type { KioskInboundMessage, ToolbarSlot } from '../../shared/kiosk/terminal-messages';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
@@ -71,4 +71,9 @@ export class HostMessagesService {
     closeWithPage();
     void this.router.navigateByUrl(path);
   }
+}
+
+/** Whether a terminal's program may come from there: from the client's own address, or one that the operator names. */
+function isTerminalHost(origin: string): boolean {
+  return [location.origin, ...listOf('kioskHosts')].includes(origin);
 }

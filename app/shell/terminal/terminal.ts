@@ -5,7 +5,6 @@ import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { terminalHost } from '../../shared/kiosk/terminal-host';
 import { TerminalPageToken } from '../../shared/kiosk/terminal-page-token';
 import { PathTableToken } from '../paths/bootstrap-router.service';
 import { whenFirstPageDrawn } from '../root/first-page';
@@ -18,7 +17,7 @@ export const terminalProviders: (Provider | EnvironmentProviders)[] = [
   { provide: PathTableToken, useValue: kioskPathTable },
   { provide: TerminalPageToken, useFactory: terminalPageFinder },
   provideAppInitializer(() => {
-    if (GlobalConfig.restrictAccess && !terminalHost()) return showRestriction();
+    if (GlobalConfig.restrictAccess && window.parent === window) return showRestriction();
     // The host then takes its waiting screen away, so the customer sees the odds at once, unless they are slow.
     const ready = whenFirstPageDrawn().pipe(switchMap(whenFirstScreenStands));
     inject(KioskHandlerService).bootstrapKioskMode(ready);
