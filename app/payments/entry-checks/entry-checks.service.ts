@@ -62,7 +62,9 @@ export class EntryChecksService {
 
   /** After the dialog the player must not stay on a page where he cannot pay. */
   private async finishRegistration(page: string, player: UserInfo): Promise<void> {
-    const dialog = await this.finishRegistrationService.goToFinishRegistration(player);
+    const dialog = await this.finishRegistrationService.goToFinishRegistration(player, {
+      encodesWayBack: true,
+    });
     if (!dialog) return;
     await dialog.onDidDismiss();
     // The way back closes the dialog too, and already leads to another page.

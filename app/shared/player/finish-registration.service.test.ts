@@ -104,9 +104,9 @@ it.each<[string, Situation, string]>([
     'blinking-reg--modal',
   ],
   [
-    'leads a phone to the provider, with the whole way back',
+    'leads a phone to the provider, with the way back as it is',
     { registrationStatus: 1, blinking: toProvider, isMobile: true },
-    'https://identity.example/?id=5&redirectURL=https%3A%2F%2Fclient.example%2Fsr%3Fa%3D1%26b%3D2&params=status',
+    'https://identity.example/?id=5&redirectURL=https://client.example/sr?a=1&b=2&params=status',
   ],
   [
     'asks for patience while the provider checks',

@@ -34,16 +34,17 @@ export class FinishRegistrationService {
   /**
    * With `offersChoice` the player chooses his way even where the operator has no form of his own. Returns the
    * dialog in which he finishes the registration, or the message that he cannot do so now, if one has opened.
+   * `encodesWayBack` as in `openBlinkingPage`.
    */
   async goToFinishRegistration(
     player: UserInfo | null,
-    { offersChoice = isOn('showRegistration') } = {},
+    { offersChoice = isOn('showRegistration'), encodesWayBack = false } = {},
   ): Promise<Overlay | undefined> {
     // The second half of a double tap.
     if (this.isOpening) return undefined;
     this.isOpening = true;
     try {
-      return await this.open(player, offersChoice);
+      return await this.open(player, offersChoice, encodesWayBack);
     } finally {
       this.isOpening = false;
     }
@@ -61,14 +62,17 @@ export class FinishRegistrationService {
    * Leads a phone to the outside provider and back. On the desktop a code leads the player's phone there. Its
    * dialog closes when the provider has finished, and is returned for callers that stand below it.
    */
-  async openBlinking(url: string): Promise<HTMLIonModalElement | undefined> {
+  async openBlinking(
+    url: string,
+    { encodesWayBack = true, status = '', message = '' } = {},
+  ): Promise<HTMLIonModalElement | undefined> {
     if (this.viewTypeService.isViewTypeMobile()) {
-      await this.openBlinkingPage(url);
+      await this.openBlinkingPage(url, encodesWayBack);
       return undefined;
     }
     const dialog = await this.modalsHelperService.openCustomModal({
       component: awaitedPart(this.injector.get(PlayerDialogsToken).blinkingRegistration()),
-      componentProps: { blinkingUrl: url },
+      componentProps: { blinkingUrl: url, blinkingStatus: status, blinkingMessage: message },
       cssClass: 'blinking-reg--modal',
     });
     this.blinkingService
@@ -78,15 +82,23 @@ export class FinishRegistrationService {
     return dialog;
   }
 
-  /** The outside provider sends the player back to the screen on which he is now. */
-  async openBlinkingPage(url: string): Promise<void> {
-    const wayBack = encodeURIComponent(this.navService.getCurrentWebRedirectionUrl());
+  /**
+   * The outside provider sends the player back to the screen on which he is now. From header, ticket and casino he
+   * gets its address as it is, and from the pages of account and payments encoded.
+   */
+  async openBlinkingPage(url: string, encodesWayBack = true): Promise<void> {
+    const screen = this.navService.getCurrentWebRedirectionUrl();
+    const wayBack = encodesWayBack ? encodeURIComponent(screen) : screen;
     await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
       `${url}&redirectURL=${wayBack}&params=status`,
     );
   }
 
-  private async open(player: UserInfo | null, offersChoice: boolean): Promise<Overlay | undefined> {
+  private async open(
+    player: UserInfo | null,
+    offersChoice: boolean,
+    encodesWayBack: boolean,
+  ): Promise<Overlay | undefined> {
     const page = this.router.url;
     if (!player) this.modalsHelperService.setLoadingModal(false);
     else if (player.registrationStatus === null) {
@@ -95,7 +107,7 @@ export class FinishRegistrationService {
       await this.modalsHelperService.closeCurrentModal();
       return this.openForm();
     } else if (offersChoice) await this.openChoice(player);
-    else return this.goToBlinking(page, player);
+    else return this.goToBlinking(page, player, encodesWayBack);
     return undefined;
   }
 
@@ -109,12 +121,19 @@ export class FinishRegistrationService {
     });
   }
 
-  private async goToBlinking(page: string, player: UserInfo): Promise<Overlay | undefined> {
+  private async goToBlinking(
+    page: string,
+    player: UserInfo,
+    encodesWayBack: boolean,
+  ): Promise<Overlay | undefined> {
     const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
     const { status, url } = reply.data ?? {};
     if (status === 'PENDING') return this.tell(page, this.text('blinking_in_progress'), player);
-    if (reply.ovixResponseStatus === 'OK' && url) return this.openBlinking(url);
-    return this.tell(page, reply.message || this.text('account.no_answer'), player);
+    const { message } = reply;
+    if (reply.ovixResponseStatus === 'OK' && url) {
+      return this.openBlinking(url, { encodesWayBack, status, message });
+    }
+    return this.tell(page, message || this.text('account.no_answer'), player);
   }
 
   private tell(page: string, message: string, player: UserInfo): Promise<HTMLIonAlertElement> {
