@@ -66,11 +66,33 @@ test('after a login by keyboard, the player goes on at the heading of his page',
   await expect(page.getByRole('heading', { level: 1, name: 'Ponuda' })).toBeFocused();
 });
 
-test('after a login the player is back on his page, even after a reload', async ({
+test('a player who has chosen a start page begins there, unless he reads a match', async ({
   page,
   sandbox,
 }) => {
   const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
+  await openLogin(page, '/sr/rezultati');
+  await signIn(page, player);
+  await expectLoggedIn(page, '/sr/turniri');
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/rezultati');
+
+  await sandbox.control('player/end-session', { player: player.username });
+  await page.goto('/sr/ponuda/fudbal/s');
+  await page.locator('.match-sides').first().click();
+  await expect(page).toHaveURL(/special/);
+  const match = page.url();
+  await page.locator('#navSignInBtn:visible').click();
+  await signIn(page, player);
+  await expect(page.locator('#header-balance:visible')).toHaveCount(1);
+  await expect(page).toHaveURL(match);
+});
+
+test('a player without a start page is back on his page after a login, even after a reload', async ({
+  page,
+  sandbox,
+}) => {
+  const player = await newPlayer(sandbox);
   await page.goto('/sr/rezultati');
   await changePage(page, '/sr/ponuda/fudbal/s', () => openInside(page, '/sr/ponuda/fudbal/s'));
   await page.locator('#navSignInBtn:visible').click();

@@ -78,7 +78,7 @@ export class UserAccountPausePageComponent {
 
   protected async confirm(): Promise<void> {
     if (!this.authStateService.isAuthenticated()) {
-      await this.loginHandlerService.openLoginModal();
+      await this.loginHandlerService.logInToGoOn();
       return;
     }
     const period = this.selectedPeriod();
@@ -107,7 +107,7 @@ export class UserAccountPausePageComponent {
     } catch (error) {
       console.error('No answer to the pause', error);
       if (!this.authStateService.isAuthenticated()) {
-        await this.loginHandlerService.openLoginModal();
+        await this.loginHandlerService.logInToGoOn();
         return;
       }
       const message = this.text('withdrawal_request.unknown_error');

@@ -67,7 +67,7 @@ export class GameLaunchService {
   }
 
   private askForLogin(opensLogin: boolean): void {
-    if (opensLogin) void this.loginHandlerService.openLoginModal();
+    if (opensLogin) void this.loginHandlerService.logInToGoOn();
     else this.openMessageDialog(this.text('must_login'));
   }
 

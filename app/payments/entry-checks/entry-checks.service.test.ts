@@ -26,7 +26,7 @@ async function enter(
     [UserInfoService, { getIUserInfo: async () => player }],
     [ViewTypeService, { isViewTypeMobile: () => !isDesktop }],
     [UserProfileService, { checkAdministrationApproval: () => go('waits for approval') }],
-    [LoginHandlerService, { openLoginModal: () => go('login') }],
+    [LoginHandlerService, { logInToGoOn: () => go('login') }],
     [BlinkingService, { isBlinkingEnabled: () => hasBlinking }],
     [NavController, { navigateRoot: go, navigateForward: go }],
     [

@@ -35,7 +35,7 @@ export class EntryChecksService {
     const page = this.router.url;
     const player = await this.userInfoService.getIUserInfo();
     if (!player) {
-      await this.loginHandlerService.openLoginModal();
+      await this.loginHandlerService.logInToGoOn();
       return;
     }
     if (needsIdentity && player.documentStatus === notVerified)

@@ -5,8 +5,10 @@ import { AuthStateService } from '../base/session/auth-state.service';
 
 /** State in the browser's history for an address that asks for a login. It survives a reload. */
 export interface LoginState {
-  /** Path to open after the login. */
+  /** Path to open after the login; "" when nothing has asked for it. */
   redirectUrl: string;
+  /** Where the player was when he wanted to log in. He stays there when he has no start page of his own. */
+  page?: string;
   /** Id of the player whose session has ended there. Nobody else is led to the path. */
   player?: string;
 }

@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { Data, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, firstValueFrom, map, Subject, withLatestFrom } from 'rxjs';
@@ -9,6 +9,7 @@ import { AuthenticatedGuard, LoginState } from '../../platform/account/authentic
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { AuthError, LoginService } from '../../platform/account/login.service';
 import type { PushTopicEvent } from '../../platform/account/notification-records';
+import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { HomeNavigationToken } from '../../platform/base/page/home-navigation';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
@@ -77,18 +78,23 @@ export class LoginHandlerService {
   }
 
   /**
-   * Opens `redirectUrl` after the login: a path of this client, or "" for the start page. Without it the
-   * player stays on his page. On a betting-shop terminal he logs in with his card.
+   * Opens `redirectUrl`, a path of this client, after the login. Without it, the start page that the player has
+   * chosen opens, and who has chosen none stays on his page. On a betting-shop terminal he logs in with his card.
    */
-  openLoginModal(redirectUrl = this.placeToGoOn()): Promise<void> {
+  openLoginModal(redirectUrl = this.askedPlace()): Promise<void> {
     if (this.kioskHandlerService.isKioskMode()) return this.askToLogIn('ticket.insert_card');
     const options = {
       component: this.injector.get(PlayerDialogsToken).login(),
       componentProps: { redirectUrl },
       cssClass: 'custom-modal login-modal',
     };
-    const state: LoginState = { redirectUrl };
+    const state: LoginState = { redirectUrl, page: this.pageBefore() };
     return this.pathDialogService.open(AppNavigationRoutes.LOGIN, options, state);
+  }
+
+  /** For what the player cannot do before he has logged in, such as a bet or a payment. He goes on with it after that. */
+  logInToGoOn(): Promise<void> {
+    return this.openLoginModal(this.placeToGoOn());
   }
 
   async openRegistrationModal(): Promise<void> {
@@ -96,8 +102,8 @@ export class LoginHandlerService {
       component: this.injector.get(PlayerDialogsToken).registration(),
       cssClass: 'custom-modal registration-modal',
     };
-    // On the registration dialog the player can go back to the login, which then needs this path.
-    const state: LoginState = { redirectUrl: this.placeToGoOn() };
+    // On the registration dialog the player can go back to the login, which then needs these paths.
+    const state: LoginState = { redirectUrl: this.askedPlace(), page: this.pageBefore() };
     await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, options, state);
     this.registrationModalOpen.next();
   }
@@ -108,15 +114,21 @@ export class LoginHandlerService {
     await this.injector.get(TicketDialogService).open(uuid);
   }
 
-  /**
-   * Where the player goes on after a login: what the page has asked the login for, else the page itself.
-   * Home, login and registration are no place to stay: from there it is "".
-   */
+  /** Where the player goes on with what he was doing: what the page has asked the login for, else the page itself. */
   placeToGoOn(): string {
+    return this.askedPlace() || this.pageBefore();
+  }
+
+  /** What the page has asked the login for. Who reads a match goes on with it. */
+  private askedPlace(): string {
     const { redirectUrl } = this.loginState();
-    if (redirectUrl) return redirectUrl;
+    return redirectUrl || (isMatch(deepestRoute(this.router).data) ? this.pageBefore() : '');
+  }
+
+  /** Home, login and registration are no place to stay: from there it is "". */
+  private pageBefore(): string {
     const isStart = isStartScreen(deepestRoute(this.router).data);
-    return isStart ? '' : this.pathDialogService.getScreenPath();
+    return this.loginState().page ?? (isStart ? '' : this.pathDialogService.getScreenPath());
   }
 
   /** Follows sessions that the server or another tab ends or begins. */
@@ -179,14 +191,20 @@ export class LoginHandlerService {
       this.goOnTo(redirectUrl);
       return;
     }
+    const page = this.pageBefore();
+    if (page && !GlobalConfig.homePageConfig) {
+      this.goOnTo(page);
+      return;
+    }
     const startPage = this.injector.get(StartPageRouteToken)();
     if (startPage) void this.navController.navigateBack(startPage);
   }
 
   /** The page may have asked for the login that has now happened in another tab. */
   private followLoginElsewhere(): void {
-    const { redirectUrl } = this.loginState();
-    if (redirectUrl && this.isForThisPlayer()) this.goOnTo(redirectUrl);
+    const { redirectUrl, page } = this.loginState();
+    const place = redirectUrl || page;
+    if (place && this.isForThisPlayer()) this.goOnTo(place);
   }
 
   /** The place to go on to may be where another player's session has ended. */
@@ -231,3 +249,5 @@ export class LoginHandlerService {
 function isOwnPath(path: string): boolean {
   return !/^([a-z][a-z\d+.-]*:|[/\\]{2})/i.test(path);
 }
+
+const isMatch = ({ title }: Data): boolean => /\/match$/.test(String(title));

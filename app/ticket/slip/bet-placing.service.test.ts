@@ -26,7 +26,7 @@ interface Player {
 function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }: Player = {}) {
   const saveTicket = vi.fn();
   const ticketAlert = vi.fn();
-  const openLoginModal = vi.fn();
+  const logInToGoOn = vi.fn();
   const getBetKey = vi.fn(() => 'as tapped');
   const fakes: [unknown, object][] = [
     [
@@ -42,7 +42,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
     [TicketHandlerService, { whenListening: async () => undefined }],
     [TicketMessagesService, { ticketAlert }],
     [TicketOrdersService, { mayBePending: () => false }],
-    [LoginHandlerService, { openLoginModal }],
+    [LoginHandlerService, { logInToGoOn }],
     [AuthStateService, { isAuthenticated: () => loggedIn, changes: NEVER }],
     [UserAccountPauseService, { isAccountPaused: pause ?? (async () => null) }],
     [UserInfoService, { getIUserInfo: async () => (loggedIn ? { registrationStatus } : null) }],
@@ -52,7 +52,7 @@ function setUp({ payin = 20, pause, registrationStatus = null, loggedIn = true }
   });
   const service = TestBed.inject(BetPlacingService);
   const place = () => service.place(() => ({ useFreebet: true, useGift: false }));
-  return { service, place, getBetKey, saveTicket, ticketAlert, openLoginModal };
+  return { service, place, getBetKey, saveTicket, ticketAlert, logInToGoOn };
 }
 
 describe('placing a bet', () => {
@@ -78,13 +78,13 @@ describe('placing a bet', () => {
     { who: 'a stake of nought', player: { payin: 0 }, alerts: 1 },
     { who: 'an empty stake field', player: { payin: null }, alerts: 1 },
   ])('stops for $who', async ({ player, alerts = 0, logins = 0 }) => {
-    const { service, place, saveTicket, ticketAlert, openLoginModal } = setUp(player);
+    const { service, place, saveTicket, ticketAlert, logInToGoOn } = setUp(player);
 
     await place();
 
     expect(saveTicket).not.toHaveBeenCalled();
     expect(ticketAlert).toHaveBeenCalledTimes(alerts);
-    expect(openLoginModal).toHaveBeenCalledTimes(logins);
+    expect(logInToGoOn).toHaveBeenCalledTimes(logins);
     expect(service.isBusy()).toBe(false);
   });
 

@@ -139,7 +139,7 @@ export class BetPlacingService {
     // The registration is not finished. The main button will lead there instead.
     if (player && player.registrationStatus !== null) return false;
     if (!this.authStateService.isAuthenticated()) {
-      void this.loginHandlerService.openLoginModal();
+      void this.loginHandlerService.logInToGoOn();
       return false;
     }
     return this.hasStake();

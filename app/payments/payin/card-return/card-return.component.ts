@@ -53,7 +53,7 @@ export class CardReturnComponent {
   protected readonly paymentStatusSuccess = computed(() => this.depositRequest()?.status === paid);
 
   protected logIn(): void {
-    void this.loginHandlerService.openLoginModal();
+    void this.loginHandlerService.logInToGoOn();
   }
 
   private getRequestInfo(uuid: string): Observable<DepositRequest | null | undefined> {

@@ -126,6 +126,6 @@ export class ContentTicketComponent {
   }
 
   protected openLogin(): void {
-    void this.loginHandlerService.openLoginModal();
+    void this.loginHandlerService.logInToGoOn();
   }
 }

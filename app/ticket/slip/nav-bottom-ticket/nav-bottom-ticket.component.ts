@@ -108,7 +108,7 @@ export class NavBottomTicketComponent {
   protected readonly mainAction = computed((): MainAction | undefined => {
     const standsAlone = this.integration() === false;
     if (!this.authStateService.isAuthenticated()) {
-      const run = () => this.loginHandlerService.openLoginModal();
+      const run = () => this.loginHandlerService.logInToGoOn();
       return standsAlone ? { label: 'global.sign_in', run } : undefined;
     }
     const player = this.userInfo();
