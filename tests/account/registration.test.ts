@@ -114,8 +114,8 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
   expect(stored['registration']).toMatchObject({ politician: true, affiliate: 'partner-7' });
 
   await page.goto(await mailedLink(sandbox, email));
-  await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
   await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/ponuda');
   await expect(page.getByRole('button', { name: 'Završite registraciju' }).first()).toBeVisible();
 });
 

@@ -177,24 +177,22 @@ test.describe('a link with a session', () => {
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   });
 
-  for (const player of ['', 'plain']) {
-    test(`activates its account, and asks ${player || 'a visitor'} before it logs in`, async ({
-      page,
-      sandbox,
-    }) => {
-      const mail = await sandbox.control('mailbox/latest', {
-        address: 'inactive@sorvanqwel.example',
-      });
-      if (player) await page.goto(await loggedIn(sandbox, player, '/sr/ponuda'));
-
-      await page.goto(String(mail['link']));
-      await expect(question(page, 'inactive')).toContainText('Nalog je aktiviran.');
-      await expect(balance(page)).toHaveText(player ? ['150,00'] : []);
-      await question(page, 'inactive').getByRole('button', { name: 'Nastavi' }).click();
-      await expect(balance(page)).toHaveText('0,00');
-      await expect(page).toHaveURL('/sr/ponuda');
+  test('activates its account, and asks who is logged in before it replaces him', async ({
+    page,
+    sandbox,
+  }) => {
+    const mail = await sandbox.control('mailbox/latest', {
+      address: 'inactive@sorvanqwel.example',
     });
-  }
+    await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
+
+    await page.goto(String(mail['link']));
+    await expect(question(page, 'inactive')).toContainText('Nalog je aktiviran.');
+    await expect(balance(page)).toHaveText('150,00');
+    await question(page, 'inactive').getByRole('button', { name: 'Nastavi' }).click();
+    await expect(balance(page)).toHaveText('0,00');
+    await expect(page).toHaveURL('/sr/ponuda');
+  });
 });
 
 /** Counts the listeners of the whole page, also those on elements that are no longer in it. */

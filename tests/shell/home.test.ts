@@ -10,8 +10,8 @@ test('the link of the activation mail logs the new player in, once', async ({ pa
   await sandbox.control('player/create');
 
   await page.goto(link);
-  await page.getByRole('button', { name: 'Nastavi', exact: true }).click();
   await expect(page.locator('#header-balance')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await page.goto('/sr/user-finish-registration');
   await page.locator('tq-finish-registration').getByRole('button', { name: 'Završite' }).click();
   await expect(page.locator('tq-home-page-selection')).toBeVisible();

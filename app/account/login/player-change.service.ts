@@ -11,7 +11,8 @@ import { LoginHandlerService } from '../../shared/player/login-handler.service';
 
 /**
  * A link can bring a session, and anybody can send such a link. Whoever came in unasked could pay in to a
- * stranger's account, so the session begins only when he has read its name and agrees.
+ * stranger's account, so the session begins only when he has read its name and agrees. Only a visitor who has just
+ * activated his account is not asked.
  */
 @Service()
 export class PlayerChangeService {
@@ -27,22 +28,32 @@ export class PlayerChangeService {
   /** Asks about the session that came with the address of this visit. */
   async askForOffered(): Promise<void> {
     const { offered } = this.authStateService;
-    if (offered) await this.offer(offered);
+    if (offered) await this.change(offered, { asksVisitors: true });
   }
 
   /**
-   * Asks whether to go on as the player of this session, and resolves to whether that was wanted.
-   * `news` is shown above the question.
+   * Logs in the player who has just activated his account, and resolves to whether he is logged in. When somebody
+   * else is, that player is asked first, and `news` stands above the question.
    */
-  async offer(session: SessionTokens, news = ''): Promise<boolean> {
+  begin(session: SessionTokens, news: string): Promise<boolean> {
+    return this.change(session, { asksVisitors: false, news });
+  }
+
+  private async change(
+    session: SessionTokens,
+    { asksVisitors, news = '' }: { asksVisitors: boolean; news?: string },
+  ): Promise<boolean> {
     const [current, other] = await Promise.all([
       this.userInfoService.getIUserInfo(),
       this.sessionOwnerService.find(session),
     ]);
     if (!other || other.userInfo.uuid === current?.uuid) return false;
-    if (!(await this.isWanted(other.userInfo.username, current?.username, news))) return false;
+    const { username } = other.userInfo;
+    const asks = asksVisitors || current !== null;
+    if (asks && !(await this.isWanted(username, current?.username, news))) return false;
     if (current) this.scriptLoaderService.logoutFastTrackScript();
-    const place = this.loginHandlerService.placeToGoOn();
+    // The link in the address leads to a page of its own, that of the activation mail to the start page.
+    const place = asksVisitors ? this.loginHandlerService.placeToGoOn() : '';
     this.loginService.takeOver({ ...session, ...other }, place);
     return true;
   }

@@ -10,7 +10,7 @@ import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { offerPushMessages } from '../guards/push-consents';
 
-/** The link of an activation mail activates the account, and offers the new player to log in. */
+/** The link of an activation mail activates the account and logs the new player in. */
 @Service()
 export class AccountActivationService {
   private readonly injector = inject(Injector);
@@ -24,14 +24,14 @@ export class AccountActivationService {
   async activate(id: string, em: string): Promise<void> {
     const reply = await firstValueFrom(this.registrationService.activateAccount(id, em));
     const extkn = reply.data?.extkn;
-    // The token is valid for a short time only, so it is redeemed before the question.
+    // The token is valid for a short time only, so it is redeemed at once.
     const session = extkn ? await this.sessionOwnerService.redeem(extkn) : null;
     await firstValueFrom(whenFirstScreenStands());
     if (!session) {
       const title = this.translateService.instant('router.activate') as string;
       return this.modalsHelperService.openDefaultModal(title, reply.message);
     }
-    if (!(await this.playerChangeService.offer(session, reply.message))) return;
+    if (!(await this.playerChangeService.begin(session, reply.message))) return;
     this.trackLogin(reply, id);
     await offerPushMessages(this.injector);
   }
