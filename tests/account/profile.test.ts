@@ -84,7 +84,7 @@ test('a logout closes the profile in every tab', async ({ page, sandbox, context
 
   await otherPopover.getByRole('button', { name: 'Odjava' }).click();
   for (const closed of [otherPopover, popover]) await expect(closed).toHaveCount(0);
-  await expect(page.getByRole('button', { name: 'Prijava' })).toBeVisible();
+  await expect(page.locator('#navSignInBtn')).toBeVisible();
 });
 
 test('the QR code replaces the balances', async ({ page, sandbox }, { project }) => {

@@ -49,6 +49,7 @@ export class FloatingTicketComponent {
 
 /** The odd, shortened to the room that the button has. */
 function oddText(odd: number): string {
+  if (odd <= 1) return '-';
   if (odd >= 1000) return '1000+';
   return formatNumber(odd, odd < 100 ? 2 : 0, '', '.');
 }

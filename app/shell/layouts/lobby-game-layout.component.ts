@@ -1,4 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { GameplayService } from '../../platform/casino/gameplay.service';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
@@ -12,4 +15,11 @@ import { PageLayout } from './page-layout';
   styleUrls: ['./desktop-frame.css', './lobby-game-layout.component.css'],
   imports: [FooterComponent, HomeBannerComponent, PageStack, NavTopComponent],
 })
-export class LobbyGameLayoutComponent extends PageLayout {}
+export class LobbyGameLayoutComponent extends PageLayout {
+  /** Of the game that runs. */
+  protected readonly provider = toSignal(
+    inject(GameplayService)
+      .navigateObservable()
+      .pipe(map(({ state }) => state?.provider)),
+  );
+}

@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PinOfferTreeService } from '../../shared/offer-tree/pin-offer-tree.service';
 import { ResultsListTreeComponent } from '../../results/screens/tree/results-list-tree.component';
 import { PageStack } from '../page-stack/page-stack';
 import { TicketColumnComponent } from './ticket-column.component';
@@ -18,4 +19,6 @@ import { TreeColumnDirective } from './tree-column.directive';
     TreeColumnDirective,
   ],
 })
-export class ResultsColumnsComponent {}
+export class ResultsColumnsComponent {
+  protected readonly pinOfferTreeService = inject(PinOfferTreeService);
+}
