@@ -66,18 +66,20 @@ test('after a login by keyboard, the player goes on at the heading of his page',
   await expect(page.getByRole('heading', { level: 1, name: 'Ponuda' })).toBeFocused();
 });
 
-test('a player who has chosen a start page begins there, unless he reads a match', async ({
-  page,
-  sandbox,
-}) => {
+test('a player who has chosen a start page begins there', async ({ page, sandbox }) => {
   const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
   await openLogin(page, '/sr/rezultati');
   await signIn(page, player);
   await expectLoggedIn(page, '/sr/turniri');
   await page.goBack();
   await expect(page).toHaveURL('/sr/rezultati');
+});
 
-  await sandbox.control('player/end-session', { player: player.username });
+test('who logs in on a match goes on with it, whatever his start page', async ({
+  page,
+  sandbox,
+}) => {
+  const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
   await page.goto('/sr/ponuda/fudbal/s');
   await page.locator('.match-sides').first().click();
   await expect(page).toHaveURL(/special/);
