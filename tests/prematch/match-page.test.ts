@@ -1,14 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import {
-  expect,
-  expectNothingBefore,
-  failUntilTriedAgain,
-  isDesktop,
-  openInside,
-  test,
-  type Sandbox,
-} from '../client.ts';
+import { expect, failUntilTriedAgain, openInside, test, type Sandbox } from '../client.ts';
 
 interface ScrollArea {
   scrollToPoint(x: number, y: number): Promise<void>;
@@ -102,24 +94,28 @@ test('the odds follow the operator until the match begins', async ({ page, sandb
   await expect(result).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
 });
 
-test('a match that has begun leads to its live betting, also by its old address', async ({
+test('a match that begins stays on its page, and a button leads to its live odds', async ({
   page,
   sandbox,
 }) => {
   const match = await addMatch(sandbox);
-  const livePage = new RegExp(`/uzivo/.*/${match}$`);
   await page.goto(pathOf(match));
   await expect(markets(page).first()).toBeVisible();
   await sandbox.control('live/start-match', { match });
-  await page.getByRole('link', { name: 'U ponudi uživo' }).click();
-  await expect(page).toHaveURL(livePage);
-
   await sandbox.control('offer/remove-match', { match });
-  await page.goto(pathOf(match));
-  await expect(page).toHaveURL(livePage);
+  await expect(page.getByText('Meč je u toku.')).toBeVisible();
+  await expect(odds(page, 'Konačan ishod')).toHaveText([/1\s*-$/, /X\s*-$/, /2\s*-$/]);
+  await expectAccessible(page);
+
+  // Its address says so too, although the offer no longer has the match.
+  await page.reload();
+  await expect(page.getByText('Meč je u toku.')).toBeVisible();
+  await expect(page).toHaveURL(/\/ponuda\//);
+  await page.getByRole('link', { name: 'Kvote uživo' }).click();
+  await expect(page).toHaveURL(new RegExp(`/uzivo/.*/${match}$`));
 });
 
-test('a match that was looked at does not take the place of a later page when it begins', async ({
+test('a match that was looked at asks for nothing while another page is open', async ({
   page,
   sandbox,
 }) => {
@@ -129,47 +125,14 @@ test('a match that was looked at does not take the place of a later page when it
   await openInside(page, '/sr/lobby-classic');
   await expect(page.locator('tq-lobby-game').first()).toBeVisible();
 
-  await sandbox.control('live/start-match', { match });
-  await sandbox.control('offer/remove-match', { match });
   const asked: string[] = [];
   page.on('request', (request) => asked.push(request.url()));
+  await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 7.77 });
   // After a loss of the line, the client loads anew what an open page needs.
   const renewed = page.waitForResponse(/\/sports\.json/);
   await sandbox.control('socket/drop');
   await renewed;
   expect(asked.filter((address) => address.includes(String(match)))).toEqual([]);
-  await expect(page).toHaveURL('/sr/lobby-classic');
-
-  await page.goBack();
-  await expect(page).toHaveURL(new RegExp(`/uzivo/.*/${match}$`));
-  await expectNothingBefore(page);
-});
-
-test('a match that begins leads to its live betting once nothing lies over its page', async ({
-  page,
-  sandbox,
-}) => {
-  const match = await addMatch(sandbox);
-  await page.goto(pathOf(match));
-  await expect(markets(page).first()).toBeVisible();
-  const notice = page.locator('tq-prematch-special-info [role=status]');
-  if (isDesktop()) {
-    await page.getByRole('button', { name: 'Pretraži' }).click();
-    await page.getByRole('searchbox').fill('partizan');
-    await expect(page.locator('tq-prematch-search-results')).toContainText('Partizan');
-  } else {
-    await page.getByRole('button', { name: 'Izaberite igru' }).click();
-    await expect(page.locator('ion-modal')).toBeVisible();
-  }
-
-  await sandbox.control('live/start-match', { match });
-  await sandbox.control('offer/remove-match', { match });
-  await expect(notice).toHaveText('Ovaj meč više nije u ponudi.');
-  await expect(page).toHaveURL(/\/ponuda\//);
-  const closing = isDesktop() ? page : page.locator('ion-modal');
-  await closing.getByRole('button', { name: isDesktop() ? 'Zatvori' : 'Poluvremena' }).click();
-  await expect(page).toHaveURL(new RegExp(`/uzivo/.*/${match}$`));
-  await expectNothingBefore(page);
 });
 
 test('special values are sorted as texts', async ({ page, sandbox }, { project }) => {

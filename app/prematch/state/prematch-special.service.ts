@@ -1,9 +1,8 @@
 import { Location } from '@angular/common';
 import { computed, effect, inject, Service, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, first, Observable, of, Subject, switchMap, tap, timer } from 'rxjs';
+import { catchError, EMPTY, Observable, of, Subject, switchMap, tap } from 'rxjs';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { retryUntilAnswered } from '../../platform/base/requests/retry-pause';
@@ -22,21 +21,14 @@ import { PrematchBetService } from '../../platform/offer/prematch-bet.service';
 import { PrematchService } from '../../platform/offer/prematch.service';
 import { MetaService } from '../../platform/start-up/meta.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
-import { shownCovers } from '../../shared/dialogs/shown-covers';
-import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { findPlacedGroup } from '../../shared/odds/placed-groups';
 import { OfferNavService } from '../../shared/offer/offer-nav.service';
-import { FavoritesHelperService } from './favorites-helper.service';
 import { BEGUN, FollowedMatch } from './followed-match';
-import { PrematchOfferSearchService } from './prematch-offer-search.service';
 
 /** Code of the tab with all markets. */
 export const ALL_LINES = 0;
 /** Code of the tab with the markets on single players. No market group belongs to it. */
 export const PLAYERS_LINE = -999;
-
-/** Dialogs, login and chat end in different ways, so the page looks whether something still lies over it. */
-const UNCOVERED_CHECK_MS = 250;
 
 export interface MatchRequest {
   matchId: number;
@@ -50,7 +42,6 @@ type Found = PrematchMatch | undefined;
 @Service()
 export class PrematchSpecialService {
   private readonly location = inject(Location);
-  private readonly router = inject(Router);
   private readonly processor = inject(LiveMessageProcessorService);
   private readonly translateService = inject(TranslateService);
   private readonly localeStateService = inject(LocaleStateService);
@@ -61,8 +52,6 @@ export class PrematchSpecialService {
   private readonly metaService = inject(MetaService);
   private readonly scriptLoaderService = inject(ScriptLoaderService);
   private readonly offerNavService = inject(OfferNavService);
-  private readonly prematchOfferSearchService = inject(PrematchOfferSearchService);
-  private readonly favoritesHelperService = inject(FavoritesHelperService);
 
   /** The match that the open match page has requested; undefined while another page is open. */
   private readonly request = signal<MatchRequest | undefined>(undefined);
@@ -111,16 +100,10 @@ export class PrematchSpecialService {
       .sort((one, other) => rank(one) - rank(other));
   });
 
-  /**
-   * A match leaves this offer when it begins. From then on, its page leads to the live offer, but never under
-   * the search results or favourites that the player looks at.
-   */
-  private readonly livePath = computed(() => {
-    const isCovered =
-      this.prematchOfferSearchService.getShowSearchResult() ||
-      this.favoritesHelperService.areShown();
-    const live = isCovered ? undefined : this.findInLiveOffer();
-    return live && this.offerNavService.getLiveSpecialRoute(live);
+  /** The address of the match in the live offer; undefined until it has begun, and when it is not offered there. */
+  readonly livePath = computed(() => {
+    const live = this.findInLiveOffer();
+    return live && `/${this.offerNavService.getLiveSpecialRoute(live)}`;
   });
 
   constructor() {
@@ -136,14 +119,6 @@ export class PrematchSpecialService {
     effect(() => {
       const match = this.followed.details();
       if (match && this.request()) untracked(() => this.announce(match));
-    });
-    effect((onCleanup) => {
-      const path = this.livePath();
-      if (!path) return;
-      const opening = timer(0, UNCOVERED_CHECK_MS)
-        .pipe(first(() => !this.isUnderDialog()))
-        .subscribe(() => void this.router.navigateByUrl(path, { replaceUrl: true }));
-      onCleanup(() => opening.unsubscribe());
     });
   }
 
@@ -215,21 +190,15 @@ export class PrematchSpecialService {
 
   private findInLiveOffer(): LiveMatchHeader | undefined {
     const request = this.request();
-    const hasLeft =
+    const hasBegun =
       this.problem() === 'missing' ||
+      this.followed.matchStarted() ||
       this.followed.isWithdrawn() ||
       this.getPrematch()?.status === BEGUN;
-    if (!request || !hasLeft) return undefined;
+    if (!request || !hasBegun) return undefined;
     return this.processor
       .getLiveHeadersRunning()
       .find((header) => header.showInLive && isAsked(request, header));
-  }
-
-  /** Also while another page opens, which may take the place of this one. */
-  private isUnderDialog(): boolean {
-    return (
-      !!this.router.currentNavigation() || isCoverEntry(this.location) || shownCovers().length > 0
-    );
   }
 
   private load(): Observable<Found> {

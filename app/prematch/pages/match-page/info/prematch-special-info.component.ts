@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toClockTime, toDayAndMonth } from '../../../../platform/base/figures/local-time';
 import { ViewTypeService } from '../../../../platform/base/page/view-type.service';
@@ -25,7 +26,13 @@ import { LiveLinkDirective } from '../../match-row/live-link.directive';
     '../../../../shared/odds/board.css',
     './prematch-special-info.component.css',
   ],
-  imports: [LeagueFlagComponent, LiveLinkDirective, MarketLinesComponent, TranslatePipe],
+  imports: [
+    LeagueFlagComponent,
+    LiveLinkDirective,
+    MarketLinesComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
   host: { '[class.desktop]': 'viewTypeService.isViewTypeDesktop()' },
 })
 export class PrematchSpecialInfoComponent {
