@@ -4,7 +4,9 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { OfferSortType } from '../../shared/offer/offer-sort-type';
 import { playOffer } from '../../shared/offer/offer-state.fixture';
+import { FavoritesHelperService } from './favorites-helper.service';
 import { OfferResetService } from './offer-reset.service';
+import { PrematchOfferSearchService } from './prematch-offer-search.service';
 import { SortChoiceService } from './sort-choice.service';
 
 const { LEAGUE, TIME } = OfferSortType;
@@ -26,6 +28,19 @@ it.each([
   const { choice, reset } = await sortedList();
   reset[by]();
   expect(choice.getSortAsValue()).toBe(sort);
+});
+
+it('a reset closes search results and favourites, and empties the search box', () => {
+  playOffer();
+  const search = TestBed.inject(PrematchOfferSearchService);
+  const favorites = TestBed.inject(FavoritesHelperService);
+  const emptied = vi.fn();
+  search.getAbandonedAsObs().subscribe(emptied);
+  search.updateShowSearchResult(true);
+  favorites.updatePrematchFavoritesToggled(true);
+  TestBed.inject(OfferResetService).sendResetOfferEvent();
+  expect([search.getShowSearchResult(), favorites.areShown()]).toEqual([false, false]);
+  expect(emptied).toHaveBeenCalledOnce();
 });
 
 it('Back to a list that was left through the header shows its old order, a link does not', async () => {

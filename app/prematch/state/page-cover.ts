@@ -3,11 +3,12 @@ import { inject } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { StateValue } from '../../platform/base/state/state-value';
 import { OfferPlaceService, Visit } from './offer-place.service';
+import { OfferResetService } from './offer-reset.service';
 
 /**
  * Search results or favourites. They lie over the page on which the player has opened them, and wait there while he
- * looks at one of their matches. Every other address closes them, also the same one when he asks for it again.
- * Create it in a field of a service.
+ * looks at one of their matches. Every other address closes them, also the same one when he asks for it again,
+ * and so does a reset of the offer. Create it in a field of a service.
  */
 export class PageCover {
   private readonly location = inject(Location);
@@ -19,6 +20,9 @@ export class PageCover {
     inject(OfferPlaceService)
       .getVisits()
       .subscribe((visit) => this.follow(visit));
+    inject(OfferResetService)
+      .getResetOfferEvent()
+      .subscribe(() => this.leave());
   }
 
   /** Also true while it waits behind the page of a match. */
@@ -35,7 +39,7 @@ export class PageCover {
     return this.state.changes;
   }
 
-  /** Emits when the player goes to another page and so closes it. */
+  /** Emits when it closes because the player goes to another page or begins anew. */
   getLeft(): Observable<void> {
     return this.left.asObservable();
   }
@@ -55,10 +59,13 @@ export class PageCover {
     const isHere = address === this.address;
     if (isHere && by === 'history') this.update('shown');
     else if (isMatch && !isHere) this.update('behind match');
-    else {
-      this.update('closed');
-      this.left.next();
-    }
+    else this.leave();
+  }
+
+  private leave(): void {
+    if (!this.isOpen()) return;
+    this.update('closed');
+    this.left.next();
   }
 
   private update(state: 'closed' | 'shown' | 'behind match'): void {

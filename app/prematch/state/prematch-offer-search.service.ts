@@ -43,7 +43,7 @@ export class PrematchOfferSearchService {
     this.results.toggle(shown);
   }
 
-  /** Emits when the player has left the search for another page. */
+  /** Emits when the player has left the search for another page, or begins anew. */
   getAbandonedAsObs(): Observable<void> {
     return this.results.getLeft();
   }
