@@ -57,21 +57,22 @@ describe('PrematchSearchResultsService', () => {
     expect(terms()).toEqual(['par', 'par', 'part']);
   });
 
-  it('reports each search, and an opened result once', async () => {
+  it('reports an opened result, once', async () => {
     const { operator, told, type } = playSearch();
     const open = (name: string) =>
       TestBed.inject(LocalAnalyticsService).emitClickedSearchDataChangeSubject(name);
     await type('par');
     operator.answerMatches([match(1, 12), match(2, 12)]);
-    await type('pa');
-    await type('par');
-    operator.answerMatches([match(1, 12), match(2, 12)]);
-    const search = { numOfSearchResults: 2, searchQuery: 'par', searchType: 'betting' };
-    expect(told.mock.calls.flat()).toEqual(Array(2).fill({ ...search, searchResultSelected: '' }));
-    told.mockClear();
     open('Partizan- Čukarički');
     await TestBed.inject(Router).navigateByUrl('/locale/offer/s/S/-/12/special/a-v-b/1');
     open('Vojvodina- Radnik');
-    expect(told.mock.calls).toEqual([[{ ...search, searchResultSelected: 'Partizan- Čukarički' }]]);
+    expect(told.mock.calls.flat()).toEqual([
+      {
+        numOfSearchResults: 2,
+        searchQuery: 'par',
+        searchType: 'betting',
+        searchResultSelected: 'Partizan- Čukarički',
+      },
+    ]);
   });
 });

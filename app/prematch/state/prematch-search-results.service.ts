@@ -13,7 +13,6 @@ import {
   startWith,
   Subject,
   switchMap,
-  tap,
 } from 'rxjs';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import type { PrematchMatch } from '../../platform/offer/offer-records';
@@ -50,8 +49,9 @@ export class PrematchSearchResultsService {
     const opened = this.localAnalyticsService.getClickedSearchDataChangeSubjectAsObservable();
     const isShown = this.prematchOfferSearchService.getShowSearchResultAsObs();
     isShown.pipe(switchMap((shown) => (shown ? opened : EMPTY))).subscribe((match) => {
+      const found = this.getMatches()?.length ?? 0;
       const term = this.prematchOfferSearchService.getSearchTerm();
-      this.report(this.getMatches()?.length ?? 0, term, match);
+      this.localAnalyticsService.sendClickedSearchDataChange(found, term, 'betting', match);
     });
   }
 
@@ -83,16 +83,10 @@ export class PrematchSearchResultsService {
     );
   }
 
-  /** `opened` is the match that the player has opened, missing for the search itself. */
-  private report(found: number, term: string, opened?: string): void {
-    this.localAnalyticsService.sendClickedSearchDataChange(found, term, 'betting', opened);
-  }
-
   private search(term: string): Observable<Answer> {
     const language = this.translateService.getCurrentLang() ?? '';
     return this.searchService.searchByQuery(language, term, ownAnnex()).pipe(
       map(({ esMatches }) => esMatches ?? []),
-      tap(({ length }) => this.report(length, term)),
       catchError((error: unknown) => {
         logNotLoaded(error);
         return of<Answer>('failed');
