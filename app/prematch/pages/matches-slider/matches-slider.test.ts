@@ -58,8 +58,8 @@ async function show<T>(component: Type<T>, inputs: Record<string, unknown>, firs
 describe('a match card', () => {
   it.each([
     { name: 'bonus tip', type: HighlightType.BONUS, column: [1, 3], rows: ['1.503.20'] },
-    { name: 'bonus tip without odds', type: HighlightType.BONUS, column: [3], rows: [''] },
-    { name: 'top match', type: HighlightType.TOP, column: [1, 3], rows: ['1.503.20', ''] },
+    { name: 'bonus tip without odds', type: HighlightType.BONUS, column: [3], rows: ['--'] },
+    { name: 'top match', type: HighlightType.TOP, column: [1, 3], rows: ['1.503.20', '--'] },
   ])('shows the groups of the first column: $name', async ({ type, column, rows }) => {
     const { textsOf } = await show(MatchCardComponent, { match, type }, column);
     expect(textsOf('.odd-row')).toEqual(rows);

@@ -45,7 +45,7 @@ it.each([
     inputs: { showCaption: false, displaySpecifiers: '15. min' },
     text: '[[Više]](15. min)1.85',
   },
-  { name: 'nothing that is not offered', inputs: { oddValue: undefined }, text: 'Više' },
+  { name: 'its caption without a value', inputs: { oddValue: undefined }, text: 'Više-' },
   { name: 'nothing without a match', inputs: { match: null }, text: '' },
 ])('an odd button shows $name', async ({ inputs, text }) => {
   expect((await showOdd(inputs)).text).toBe(text);
