@@ -78,7 +78,7 @@ export const initialConfiguration = (
       'Dunavska banka;160000000071522347;dunavska#Savska banka;265000000071221093;savska',
     enableBankAccountAdministration: 'true',
     livechatLicenceIdDesk: 'sandbox',
-    'externalLinks.download': `${outsideAddress}/content/lists/daily;${outsideAddress}/content/lists/additions`,
+    'externalLinks.download': `${outsideAddress}/content/lists/daily?lang=sr;${outsideAddress}/content/lists/additions?lang=sr`,
     'externalLinks.telephone': '0800 123 456',
     'externalLinks.secondaryTelephone': '011 123 4567',
     'externalLinks.facebook': 'https://example.com/facebook',

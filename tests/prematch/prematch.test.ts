@@ -452,3 +452,17 @@ test('Back from another area leads to the place in the list where the player had
   await expect.poll(() => frame.evaluate(({ scrollTop }) => scrollTop)).toBe(100);
   await expect(byTime).toHaveAttribute('aria-pressed', 'true');
 });
+
+test('without a content site, the lists to print are in a dialog', async ({ page, sandbox }) => {
+  await sandbox.control('config/set-property', { key: 'contentSiteUrl', value: '' });
+  await page.goto('/sr/ponuda');
+  await page.getByRole('button', { name: 'Liste i dopune' }).click();
+  const dialog = page.locator('tq-additional-list');
+  const [lists, additions] = ['Dnevna lista', 'Dopuna'].map((name) =>
+    dialog.frameLocator('iframe:visible').getByRole('heading', { name }),
+  );
+  await expect(lists).toBeVisible();
+  await expectAccessible(page);
+  await dialog.getByRole('button', { name: 'Dopune' }).click();
+  await expect(additions).toBeVisible();
+});

@@ -142,7 +142,7 @@ export class ModalsHelperService {
         buttonTitle: buttonTitle ?? '',
         showCheckMark: showCheckMark ?? false,
       },
-      cssClass: `custom-modal${ownClass}`,
+      cssClass: `custom-modal custom-modal_full-height message-modal${ownClass}`,
       // Messages of a refusal have no title, but screen readers need a name for the dialog.
       htmlAttributes: { 'aria-label': title || serverText(message) },
     });

@@ -204,7 +204,7 @@ interface OfferSettings {
     'externalLinks.statistics': string;
     /** Any text: matches have a button for their statistics. */
     'externalLinks.statisticsType': string;
-    /** The addresses of the printed lists and of their additions, joined by ";". */
+    /** The printed lists and their additions, joined by ";". Without a content site, a dialog shows them. */
     'externalLinks.download': string;
     /** The name of the promotion with the lists. */
     'externalLinks.promoList': string;

@@ -1,9 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { textOf } from '../../../platform/base/configuration/settings';
 import { LocaleStateService } from '../../../platform/base/page/locale-state.service';
 import { hasContentSite } from '../../../platform/content/content-site';
+import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
 import { PinOfferTreeService } from '../../../shared/offer-tree/pin-offer-tree.service';
 import { TreeHeadComponent } from '../../../shared/offer-tree/tree-head.component';
@@ -25,6 +27,7 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
   host: { class: 'side-tree', '[class.pined--filter]': '!showAll()' },
   imports: [
     FavoritesTreeDeskComponent,
+    NgTemplateOutlet,
     PromoGroupsDeskComponent,
     RouterLink,
     SportsTreeDeskComponent,
@@ -34,6 +37,7 @@ import { TopLeaguesTreeDeskComponent } from './top-leagues-tree-desk.component';
   ],
 })
 export class OfferTreeDeskComponent {
+  private readonly dialogService = inject(DialogService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly pinOfferTreeService = inject(PinOfferTreeService);
 
@@ -41,9 +45,19 @@ export class OfferTreeDeskComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly hasFavorites = hasOfferFavorites();
   protected readonly hasContentSite = hasContentSite();
+  protected readonly hasLists = textOf('externalLinks.download') !== '';
 
   protected showAll(): boolean {
     return this.pinOfferTreeService.showAll();
+  }
+
+  /** The printed offer and its additions, where no content site has a page for them. */
+  openAdditionalList(): void {
+    const file = import('../additional-list/additional-list.component');
+    void this.dialogService.openDialog({
+      component: file.then(({ AdditionalListComponent }) => AdditionalListComponent),
+      cssClass: 'additional-list--modal',
+    });
   }
 
   /** The operator's page with the printed offer and its additions. */
