@@ -86,12 +86,9 @@ describe('a match row', () => {
     expect((await show(MatchTopDeskComponent, all, happen)).more).toBe(more);
   });
 
-  it.each([
-    { name: 'alone, as the flag tells the country', leagueShort: 'Superliga', head: /^SUPERLIGA•/ },
-    { name: 'in full without a short name', leagueShort: ' ', head: /^SUPERLIGA SRBIJE•/ },
-  ])('names its league in lists of many: $name', async ({ leagueShort, head }) => {
-    const inputs = { esMatch: { ...match, leagueShort }, showLeagueName: true };
-    expect((await show(MatchTopDeskComponent, inputs)).head).toMatch(head);
+  it('names its league in full in lists of many', async () => {
+    const { head } = await show(MatchTopDeskComponent, { showLeagueName: true });
+    expect(head).toMatch(/^SUPERLIGA SRBIJE•/);
   });
 
   it('has a line for each group, and leaves out the league below its heading', async () => {

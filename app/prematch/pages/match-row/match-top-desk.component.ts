@@ -5,7 +5,6 @@ import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-
 import { TimerService } from '../../../platform/offer/timer.service';
 import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { HighlightType } from '../../state/highlight-type';
-import { toLeagueName } from '../../state/league-name';
 import { PrematchStatisticService } from '../../state/prematch-statistic.service';
 import { MatchRow } from './match-row';
 import { MatchTextsService } from './match-texts.service';
@@ -60,7 +59,6 @@ export class MatchTopDeskComponent {
   protected readonly followed = this.row.followed;
   protected readonly getMatchName = getMatchName;
   protected readonly toClockTime = toClockTime;
-  protected readonly toLeagueName = toLeagueName;
   protected readonly otherDay = computed(() => {
     const kickOff = this.showDay() && this.followed.details()?.kickOffTime;
     return kickOff && toLocalDay(kickOff) !== toLocalDay(this.timerService.getTime())
