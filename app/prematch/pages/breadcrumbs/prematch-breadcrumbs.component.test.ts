@@ -68,3 +68,9 @@ it('a match stands below its league, whose link is the same as in the tree', asy
     ['A\u00a0-\u00a0B', undefined],
   ]);
 });
+
+it('the leagues without a group stand below "extras", whatever the operator calls them', async () => {
+  const fields = { leagueGroupId: 0, leagueGroupToken: '1#Srbija#0#rs' };
+  const { shown } = showBreadcrumbs({}, match(1, 12, fields));
+  expect((await shown()).at(-3)?.[0]).toBe('header.extras');
+});

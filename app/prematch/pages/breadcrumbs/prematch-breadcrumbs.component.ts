@@ -98,10 +98,11 @@ export class PrematchBreadcrumbsComponent {
 
 function toWords(match: PrematchMatch): PathWords {
   const { sport, leagueGroupId, leagueId, leagueGroupToken } = match;
+  const { groupId, groupName } = readLeagueToken(leagueGroupToken);
   return {
     sport,
     groupId: String(leagueGroupId),
-    groupName: readLeagueToken(leagueGroupToken).groupName,
+    groupName: groupId === '0' ? '' : groupName,
     leagueId: String(leagueId),
     leagueName: toLeagueName(match),
   };
