@@ -24,7 +24,10 @@ import { GroupSelectsComponent } from '../../../shared/odds/group-selects.compon
       <tq-group-captions [groups]="list().getSelectedBpgs(sport)" [sport]="sport" />
     }
   `,
-  host: { class: 'offer-grid list-head list-head--captions' },
+  host: {
+    class: 'offer-grid list-head list-head--captions',
+    '[class]': "'sport-bck-' + sport()",
+  },
   imports: [GroupCaptionsComponent, GroupSelectsComponent],
 })
 export class HighlightsBetPickGroupDeskComponent {

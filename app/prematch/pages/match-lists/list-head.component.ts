@@ -15,7 +15,7 @@ import { BetPickGroupsFilterDeskComponent } from './bet-pick-groups-filter-desk.
     </h1>
     <tq-bet-pick-groups-filter-desk />
   `,
-  host: { class: 'list-head offer-grid' },
+  host: { class: 'list-head offer-grid', '[class]': "'sport-bck-' + sport()" },
   imports: [BetPickGroupsFilterDeskComponent],
 })
 export class ListHeadComponent {
