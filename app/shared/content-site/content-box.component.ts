@@ -19,7 +19,7 @@ import { ContentPageComponent } from './content-page.component';
 })
 export class ContentBoxComponent implements OnInit {
   private readonly externalLinkService = inject(ExternalLinkService);
-  private readonly page = inject(Location).path().split('?')[0];
+  private readonly page = inject(Location).path();
   private readonly language = inject(LocaleStateService).getLocale();
 
   /** On the page of a game, the text can contain the name of that game. */

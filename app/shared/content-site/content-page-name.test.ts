@@ -10,7 +10,7 @@ it.each([
 });
 
 it('fills in the name of a game once, and never as markup', () => {
-  const address = '/sr/lobby-game/<b>/7/lucky-red-joker';
+  const address = '/sr/lobby-game/<b>/7/lucky-red-joker?lobby=live';
   expect(nameGame('$name od $provider ($id), $id', 'sr', address)).toBe(
     'Lucky Red Joker  od &#60;b&#62; (7), $id',
   );

@@ -13,7 +13,8 @@ export function contentPageName(address: string, language: string, isGame: boole
 
 /** All games share one text. This puts the name of the game from the address into it. */
 export function nameGame(markup: string, language: string, address: string): string {
-  const [, provider = '', id = '', name = ''] = wordsAfter(language, address) ?? [];
+  const [path] = address.split('?');
+  const [, provider = '', id = '', name = ''] = wordsAfter(language, path) ?? [];
   const title = name
     .split('-')
     .map((word) => `${word.charAt(0).toUpperCase()}${word.slice(1)} `)
