@@ -54,11 +54,11 @@ export class FcmService {
   }
 
   /** Resolves to whether it worked. A failure is only logged. */
-  subscribeToTopic(topic: string): Promise<boolean> {
+  subscribeTopik(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.subscribeToTopic(topic));
   }
 
-  unsubscribeFromTopic(topic: string): Promise<boolean> {
+  unsubscribeTopik(topic: string): Promise<boolean> {
     return this.change(this.nativeBridge.unsubscribeFromTopic(topic));
   }
 

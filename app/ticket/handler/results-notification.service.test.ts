@@ -78,7 +78,7 @@ describe('ResultsNotificationService', () => {
     const fcmService = TestBed.inject(FcmService);
     vi.spyOn(fcmService, 'isApplication').mockReturnValue(true);
     vi.spyOn(fcmService, 'getToken').mockReturnValue('phone');
-    vi.spyOn(fcmService, 'subscribeToTopic').mockResolvedValue(true);
+    vi.spyOn(fcmService, 'subscribeTopik').mockResolvedValue(true);
     service.subscribeAllTicketMatchesForNotifications(ticket);
 
     const day = 24 * 3600;

@@ -208,8 +208,8 @@ export class ResultsNotificationService {
     const confirmed = new Set<string>();
     for (const topic of topics) {
       const isDone = await (seconds === false
-        ? fcmService.unsubscribeFromTopic(topic)
-        : fcmService.subscribeToTopic(topic));
+        ? fcmService.unsubscribeTopik(topic)
+        : fcmService.subscribeTopik(topic));
       if (isDone) confirmed.add(topic);
     }
     const pushToken = fcmService.getToken();
