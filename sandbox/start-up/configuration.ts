@@ -198,7 +198,7 @@ export const initialConfiguration = (
     OVIX_TOURNAMENT_IDS: { value: tournamentPlans.map(({ id }) => id).join('#') },
     OVIX_SHOW_JACKPOT: { value: true },
     RECOMMENDED_GAMES_ENABLED: { value: true },
-    OVIX_JACKPOT_BANNER_ORDER: { value: 'BONUS:1#EGT:2#FAZI:3' },
+    OVIX_JACKPOT_BANNER_ORDER: { value: 'BONUS:15#EGT:25#FAZI:35' },
   },
   languages: [...languages],
   restrictAccess: false,

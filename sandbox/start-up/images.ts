@@ -25,15 +25,19 @@ function entry(drawing: string, more: Partial<BannerEntry['iImage']> = {}): Bann
   return { iImage };
 }
 
-/** In display order. */
-function set(...entries: BannerEntry[]): BannerImage {
+/** In display order. The numbers decide which of them stand before the jackpots (`OVIX_JACKPOT_BANNER_ORDER`). */
+function numbered(first: number, entries: BannerEntry[]): BannerImage {
   return {
     ImageWithTranslations: entries.map((banner, index) => ({
       ...banner,
-      iImage: { ...banner.iImage, orderNumber: 10 * (index + 1) },
+      iImage: { ...banner.iImage, orderNumber: first + 10 * index },
     })),
   };
 }
+
+const set = (...entries: BannerEntry[]) => numbered(10, entries);
+/** A lobby opens with the jackpots. */
+const lobbySet = (...entries: BannerEntry[]) => numbered(100, entries);
 
 function drawing(name: string, { language, wide, isStart }: Place): string {
   return `${isStart ? 'home-' : ''}${name}-${language === 'sr' ? 'sr' : 'en'}${wide ? '-wide' : ''}`;
@@ -86,9 +90,9 @@ function imageSets(language: string, kind: string | null, shownGames: GameData[]
       rightBanner2: set(redrawn('side-rush', rush)),
       rightBanner3: set(redrawn('side-tables', tables)),
     },
-    casino: set(lobby('race'), lobby('rush')),
-    liveCasino: set(lobby('tables')),
-    virtual: set(lobby('rush')),
+    casino: lobbySet(lobby('race'), lobby('rush')),
+    liveCasino: lobbySet(lobby('tables')),
+    virtual: lobbySet(lobby('rush')),
     slotInLobby: set(page.rush),
     liveInLobby: set(page.tables),
     virtualInLobby: set(page.race),

@@ -78,6 +78,9 @@ test.describe('on the desktop', () => {
     page,
     sandbox,
   }) => {
+    // Their places lie before the first picture, which is there sooner.
+    const key = 'OVIX_JACKPOT_BANNER_ORDER';
+    await sandbox.control('config/set-parameter', { key, value: 'BONUS:1#EGT:2#FAZI:3' });
     await page.goto('/sr/pocetna');
     const slides = page.locator('tq-landing-page-banner .slide:not([aria-hidden])');
     const opened = slides.filter({ has: page.getByRole('img', { name: /^Promocija/ }) }).first();
