@@ -26,6 +26,7 @@ const parts = {
     'tq-phone-league-row',
     'tq-lobby-game .open',
     'tq-casino-provider-tag',
+    'tq-casino-lobby-tag',
     '.empty',
     '[role=alert]',
     'tq-lobby-game-view iframe',

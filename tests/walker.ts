@@ -16,7 +16,7 @@ const targets: Record<string, string> = {
   match: 'a.match-sides, .short-match--main, .live-multiview--close',
   banner: 'tq-banner-strip .slide:not([aria-hidden], [disabled])',
   tab: 'tq-live-offer-navigation a, tq-results-tabs [aria-pressed], tq-fav-toggle button',
-  room: 'tq-lobby-navigation .rooms .chip, tq-casino-provider-tag button, .show-more',
+  room: 'tq-lobby-navigation .rooms .chip, tq-casino-provider-tag button, tq-casino-lobby-tag button, .show-more',
   star: 'tq-match-top .star, tq-match-top-desk .star, tq-live-star .star, tq-result-row .star',
 };
 

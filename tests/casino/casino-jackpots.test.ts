@@ -32,7 +32,7 @@ test('a jackpot that grows at the operator grows on the open page', async ({ pag
   await expect(banner).toContainText('4.900.');
 
   // Nobody can win a jackpot that stands still.
-  const strips = page.locator('tq-lobby .counters');
+  const strips = page.locator('tq-lobby-classic .counters');
   await expect(strips).toHaveCount(3);
   for (const system of ['casino', 'egt', 'fazi']) {
     await sandbox.control('jackpot/switch', { system, on: false });

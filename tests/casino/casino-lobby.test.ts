@@ -10,7 +10,7 @@ const lobbyPath = '/sr/lobby-classic';
 /** A button of the room bar. */
 const chip = (page: Page, name: string | RegExp) =>
   page.locator('tq-lobby-navigation').getByRole('button', { name, exact: true });
-const tiles = (page: Page) => page.locator('tq-lobby > tq-lobby-games tq-lobby-game');
+const tiles = (page: Page) => page.locator('.lobby > tq-lobby-games tq-lobby-game');
 const found = (page: Page) => page.locator('tq-lobby-search-results tq-lobby-game');
 
 /** Opens a game for fun from its tile. */
@@ -107,7 +107,7 @@ test('no game of a lobby moves while banners, pictures and jackpots arrive', asy
   });
   const banner = page.locator('tq-lobby-banner');
   const last = [
-    [lobbyPath, page.locator('tq-lobby .counters').nth(2)],
+    [lobbyPath, page.locator('tq-lobby-classic .counters').nth(2)],
     ['/sr/lobby-live', page.locator('tq-in-lobby-banner').getByRole('img')],
     [`${lobbyPath}?room=top`, tiles(page).nth(9)],
   ] as const;
@@ -270,7 +270,7 @@ test('a phone lists all rooms in a dialog', async ({ page, sandbox }) => {
   await expect(rooms.getByRole('button', { name: 'Lobi' })).toHaveClass(/selected/);
   await expectAccessible(page);
   await rooms.getByRole('button', { name: 'Proizvođači' }).click();
-  await page.locator('tq-lobby > .tags').locator(maker).click();
+  await page.locator('tq-lobby-classic > .tags').locator(maker).click();
   await expect(tiles(page).first()).toBeVisible();
   await expect(chip(page, 'Proizvođači')).toHaveAttribute('aria-pressed', 'true');
 });

@@ -7,7 +7,7 @@ test('the home page is accessible', async ({ page }) => {
     page.getByRole('heading', { name: 'Sportsko klađenje i onlajn kazino' }),
   ).toBeVisible();
   // The banners of the jackpots come last, and have no name before their amounts.
-  const jackpots = page.locator('tq-landing-page-banner tq-provider-jackpot-banner');
+  const jackpots = page.locator('tq-landing-page-banner tq-fazi-jackpot');
   if (isDesktop()) await expect(jackpots.last()).toContainText(/\d/);
 
   await expectAccessible(page);

@@ -23,11 +23,10 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
         <ng-template let-banner>
           @if (banner.jackpot) {
             <tq-jackpot-banner class="jackpot-slide" />
-          } @else if (banner.egtJackpot || banner.faziJackpot) {
-            <tq-provider-jackpot-banner
-              class="jackpot-slide"
-              [provider]="banner.egtJackpot ? 'EGT' : 'FAZI'"
-            />
+          } @else if (banner.egtJackpot) {
+            <tq-egt-jackpot class="jackpot-slide" provider="EGT" />
+          } @else if (banner.faziJackpot) {
+            <tq-fazi-jackpot class="jackpot-slide" provider="FAZI" />
           }
         </ng-template>
       </tq-banner-strip>

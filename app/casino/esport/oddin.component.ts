@@ -5,6 +5,7 @@ import { scan } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
+import { NamedPlaceComponent } from '../../shared/named-place.component';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../shared/page-base/shared-page-module';
@@ -23,7 +24,9 @@ import { OddinIframeComponent } from './oddin-iframe.component';
     <ion-content [scrollY]="false">
       <div class="page">
         @if (!isMobile) {
-          <tq-breadcrumb-bar [crumbs]="[{ label: title }]" />
+          <tq-oddin-breadcrumbs>
+            <tq-breadcrumb-bar [crumbs]="[{ label: title }]" />
+          </tq-oddin-breadcrumbs>
         }
         <!-- The provider keeps the bets of the player for whom it was drawn. -->
         @for (session of [endedSessions()]; track session) {
@@ -50,6 +53,7 @@ import { OddinIframeComponent } from './oddin-iframe.component';
   `,
   imports: [
     BreadcrumbBarComponent,
+    NamedPlaceComponent,
     OddinIframeComponent,
     PageHeaderComponent,
     SharedPageModule,

@@ -4,10 +4,10 @@ import { ImageService } from '../../platform/content/image.service';
 
 /**
  * The tile of a room, such as that of a maker of games. Listen to its `click`. Rooms without a picture show their
- * name. With the class `picture`, it is a square that the picture fills.
+ * name. As `tq-casino-lobby-tag`, it is a square that the picture fills.
  */
 @Component({
-  selector: 'tq-casino-provider-tag',
+  selector: 'tq-casino-provider-tag, tq-casino-lobby-tag',
   template: `
     <button type="button">
       @if (picture(); as picture) {

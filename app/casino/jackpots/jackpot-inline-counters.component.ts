@@ -45,7 +45,7 @@ import { WinnersJackpotListComponent } from './winners-jackpot-list.component';
           <p [class]="'casino-winners-jp-type--items casino-winners-jp-type--' + level">
             {{ 'jackpot.' + level.toLowerCase() | translate }}
           </p>
-          <tq-winners-jackpot-list [level]="level" />
+          <tq-jackpot-dropdown [level]="level" />
         </div>
       }
     } @else if (isAwaited()) {

@@ -6,7 +6,7 @@ import { faziJackpots } from './fazi-jackpots';
 
 /** The jackpot of a maker of games as a slide among the banners. */
 @Component({
-  selector: 'tq-provider-jackpot-banner',
+  selector: 'tq-egt-jackpot, tq-fazi-jackpot',
   template: `
     <h2>{{ jackpot().title }}</h2>
     <div class="levels">

@@ -8,7 +8,7 @@ import { jackpotWinners } from './jackpot-winners';
 
 /** The three newest winners of a level. */
 @Component({
-  selector: 'tq-winners-jackpot-list',
+  selector: 'tq-winners-jackpot-list, tq-jackpot-dropdown',
   template: `
     @if (winners(); as winners) {
       <ul>

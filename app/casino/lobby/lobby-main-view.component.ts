@@ -6,6 +6,7 @@ import { combineLatest } from 'rxjs';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { BreadcrumbsService } from '../../shared/breadcrumbs/breadcrumbs.service';
+import { NamedPlaceComponent } from '../../shared/named-place.component';
 import { PageFrameComponent } from '../../shared/page-base/page-frame.component';
 import { LobbyHandlerService, readLobbyState } from '../state/lobby-handler.service';
 import { lobbyRules } from './lobby-rules';
@@ -17,26 +18,47 @@ import { LobbyComponent } from './lobby.component';
   selector: 'tq-lobby-main-view',
   template: `
     <tq-page-frame>
-      @if (isMissing()) {
-        <div class="empty" role="alert">
-          <i class="icon-CASINO_SLOT" aria-hidden="true"></i>
-          <p>{{ 'casino.no_lobby' | translate }}</p>
-          <a
-            class="btn btn--quiet"
-            [href]="breadcrumbsService.generateHomePageLinkBC()"
-            (click)="breadcrumbsService.openHomePageFromBreadcrumbs($event)"
-            >{{ 'menu.home' | translate }}</a
-          >
-        </div>
-      } @else if (place(); as place) {
-        <tq-lobby [place]="place" />
-      } @else {
-        <tq-lobby-wait [rules]="rules" [above]="['banner', 'bar']" />
-      }
+      <tq-lobby-main>
+        @if (isMissing()) {
+          <div class="empty" role="alert">
+            <i class="icon-CASINO_SLOT" aria-hidden="true"></i>
+            <p>{{ 'casino.no_lobby' | translate }}</p>
+            <a
+              class="btn btn--quiet"
+              [href]="breadcrumbsService.generateHomePageLinkBC()"
+              (click)="breadcrumbsService.openHomePageFromBreadcrumbs($event)"
+              >{{ 'menu.home' | translate }}</a
+            >
+          </div>
+        } @else if (place(); as place) {
+          @switch (place.implementationName) {
+            @case ('classic') {
+              <tq-lobby-classic [place]="place" />
+            }
+            @case ('live') {
+              <tq-lobby-live [place]="place" />
+            }
+            @case ('virtual') {
+              <tq-lobby-virtual [place]="place" />
+            }
+            @default {
+              <tq-lobby-base [place]="place" />
+            }
+          }
+        } @else {
+          <tq-lobby-wait [rules]="rules" [above]="['banner', 'bar']" />
+        }
+      </tq-lobby-main>
     </tq-page-frame>
   `,
   styleUrl: './lobby-main-view.component.css',
-  imports: [LobbyComponent, LobbyWaitComponent, PageFrameComponent, TranslatePipe],
+  imports: [
+    LobbyComponent,
+    LobbyWaitComponent,
+    NamedPlaceComponent,
+    PageFrameComponent,
+    TranslatePipe,
+  ],
 })
 export class LobbyMainViewComponent {
   private readonly route = inject(ActivatedRoute);

@@ -41,7 +41,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
 
 /** A casino lobby: its overview with the home rooms, one room with its games, or the rooms of one tag. */
 @Component({
-  selector: 'tq-lobby',
+  selector: 'tq-lobby-classic, tq-lobby-live, tq-lobby-virtual, tq-lobby-base',
   templateUrl: './lobby.component.html',
   styleUrl: './lobby.component.css',
   imports: [
@@ -66,6 +66,7 @@ import { lobbyGames, recommendedGames, recommendedRoomOf, roomGames } from './ro
     TranslatePipe,
     WinnersJackpotInlineComponent,
   ],
+  host: { class: 'lobby' },
 })
 export class LobbyComponent {
   private readonly lobbyService = inject(LobbyService);

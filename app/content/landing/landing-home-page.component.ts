@@ -8,6 +8,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { BreadcrumbBarComponent } from '../../shared/breadcrumbs/breadcrumb-bar.component';
 import { awaitedPart } from '../../shared/client-parts';
 import { FooterComponent } from '../../shared/footer/footer.component';
+import { NamedPlaceComponent } from '../../shared/named-place.component';
 import { PageHeaderComponent } from '../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../shared/page-base/shared-page-module';
 import { LandingHomeFooterComponent } from './landing-home-footer.component';
@@ -24,6 +25,7 @@ import { TileToolbarComponent } from './tile-toolbar.component';
     FooterComponent,
     LandingHomeFooterComponent,
     LandingPageBannerComponent,
+    NamedPlaceComponent,
     PageHeaderComponent,
     SharedPageModule,
     TileToolbarComponent,

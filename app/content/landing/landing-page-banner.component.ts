@@ -24,11 +24,11 @@ import { shownBanners } from '../../shared/banners/shown-banners';
           }
         } @else if (banner.egtJackpot || banner.faziJackpot) {
           @defer (on immediate) {
-            <tq-provider-jackpot-banner
-              class="jackpot"
-              origin="LANDING"
-              [provider]="banner.egtJackpot ? 'EGT' : 'FAZI'"
-            />
+            @if (banner.egtJackpot) {
+              <tq-egt-jackpot class="jackpot" origin="LANDING" provider="EGT" />
+            } @else {
+              <tq-fazi-jackpot class="jackpot" provider="FAZI" />
+            }
           } @placeholder {
             <span class="visually-hidden">{{ 'jackpot.name' | translate }}</span>
           }
