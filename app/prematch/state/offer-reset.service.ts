@@ -8,9 +8,9 @@ import { Observable, Subject } from 'rxjs';
 export type OfferReset = 'terminal' | 'header';
 
 /**
- * Tells the services of the prematch offer that the player begins anew. The tree closes its branches,
- * search results and favourites close, and after a tap in the header the lists are sorted by league again. What the address names does not change. The services
- * subscribe to it, so the header can call it without loading them.
+ * Tells the services of the prematch offer that the player begins anew. The tree closes its branches, search
+ * results and favourites close, and after a tap in the header the lists are sorted by league again. What the
+ * address names does not change. The services subscribe to it, so the header can call it without loading them.
  */
 @Service()
 export class OfferResetService {
