@@ -8,7 +8,7 @@ const targets: Record<string, string> = {
   'entry of the tree':
     '.side-tree .tree-row--main:not([aria-expanded=true]), .side-tree .badge[aria-pressed]',
   league: 'tq-phone-league-row button:not(.star, [aria-expanded])',
-  sport: ':is(tq-sports-slide-filter, tq-live-sports, tq-live-upcoming-sport-tree) [aria-pressed]',
+  sport: ':is(tq-sports-slide-filter, tq-live-upcoming-sport-tree) [aria-pressed]',
   'sport of highlights': 'tq-highlight-sports [aria-pressed]',
   removal: 'tq-league-line .remove',
   day: 'tq-results-date button',

@@ -10,7 +10,7 @@ const row = (page: Page, team: string) =>
   page.locator('tq-live-match-mob, tq-live-match-desk').filter({ hasText: team, visible: true });
 const sportHeads = (page: Page) => page.locator('tq-live-match-list h2:visible');
 const sport = (page: Page, name: RegExp) =>
-  page.locator('tq-live-sports').getByRole('button', { name });
+  page.locator('tq-sports-slide-filter').getByRole('button', { name });
 /** The first heading, because the breadcrumbs below the page contain the name again. */
 const title = (page: Page) =>
   page.locator('tq-live-match-special').getByRole('heading', { level: 1 }).first();

@@ -13,7 +13,7 @@ export interface MarketLine {
 
 /** Chooses which markets of a match are shown: the player's favourites, or those of one tab. */
 @Component({
-  selector: 'tq-market-lines',
+  selector: 'tq-market-lines, tq-live-bets-special-filter',
   templateUrl: './market-lines.component.html',
   styleUrl: './market-lines.component.css',
   imports: [ArrowsComponent, HorizontalScrollDirective, TranslatePipe],

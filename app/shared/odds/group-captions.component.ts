@@ -9,7 +9,7 @@ const SPECIAL_VALUE = '*';
 
 /** What the odds below mean: the captions of the market groups, each above its column. */
 @Component({
-  selector: 'tq-group-captions',
+  selector: 'tq-group-captions, tq-live-betpick-group-top',
   template: `
     @for (column of columns(); track $index) {
       <div class="odd-row">
@@ -19,6 +19,7 @@ const SPECIAL_VALUE = '*';
       </div>
     }
   `,
+  host: { class: 'group-captions' },
 })
 export class GroupCaptionsComponent {
   private readonly betPickService = inject(BetPickService);

@@ -9,6 +9,7 @@ import { TranslationsService } from '../../../platform/start-up/translations.ser
 import { findHeading } from '../../../shared/find-heading';
 import { leadFocusOn } from '../../../shared/lead-focus-on';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
 import { GroupCaptionsComponent } from '../../../shared/odds/group-captions.component';
 import { GroupSelectsComponent } from '../../../shared/odds/group-selects.component';
@@ -41,6 +42,7 @@ import { toLiveBlocks } from './live-blocks';
     LiveMatchDeskComponent,
     LiveMatchMobComponent,
     MoreRowsComponent,
+    NamedPlaceComponent,
     TranslatePipe,
   ],
 })

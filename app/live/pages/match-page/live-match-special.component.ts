@@ -19,6 +19,7 @@ import { MetaService } from '../../../platform/start-up/meta.service';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { WayBackService } from '../../../shared/links/way-back.service';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
@@ -51,6 +52,7 @@ const TRACKER_LEFT_PX = 100;
     LiveMatchSpecialContainerComponent,
     LiveMediaComponent,
     LiveResultsSpecialComponent,
+    NamedPlaceComponent,
     PageHeaderComponent,
     ShortLiveResultsSpecialComponent,
     TranslatePipe,

@@ -18,6 +18,7 @@ import { reportFirstScreen } from '../../../shared/after-first-screen';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { LiveHighlightedMatchesScrollService } from '../../state/live-highlighted-matches-scroll.service';
@@ -30,6 +31,7 @@ import { LiveBreadcrumbsComponent } from '../breadcrumbs/live-breadcrumbs.compon
 import { LiveMatchListComponent } from '../match-list/live-match-list.component';
 import { LiveSearchedMatchesComponent } from '../search/live-searched-matches.component';
 import { LiveSportsComponent } from '../sports/live-sports.component';
+import { LiveListNameComponent } from './live-list-name.component';
 
 /** The running matches of all sports, or of the chosen one. */
 @Component({
@@ -39,9 +41,11 @@ import { LiveSportsComponent } from '../sports/live-sports.component';
   imports: [
     FavToggleComponent,
     LiveBreadcrumbsComponent,
+    LiveListNameComponent,
     LiveMatchListComponent,
     LiveSearchedMatchesComponent,
     LiveSportsComponent,
+    NamedPlaceComponent,
     PageFrameComponent,
     SearchComponent,
     TranslatePipe,

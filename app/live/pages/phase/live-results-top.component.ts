@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { geZero } from '../../../platform/base/figures/ge-zero';
@@ -7,6 +8,7 @@ import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { PeriodNumberService } from '../../../platform/live/period-number.service';
 import { toGameFigure } from '../../../shared/live-phase/score-figures';
 import { scoreNames } from '../../../shared/live-phase/score-names';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 
 interface ScoreColumn {
   kind: 'current' | 'serve' | 'period';
@@ -24,30 +26,41 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
 @Component({
   selector: 'tq-live-results-top',
   template: `
-    @for (column of columns(); track $index) {
-      @let name = column.name | translate;
-      @if (column.kind === 'serve') {
-        <span
-          class="serve"
-          role="img"
-          [attr.aria-label]="name + ' ' + (column.home ? liveMatch()?.home : liveMatch()?.away)"
-          [attr.aria-hidden]="!column.home && !column.away"
-        >
-          <i [class.off]="!column.home"></i><i [class.off]="!column.away"></i>
-        </span>
-      } @else {
-        <span
-          role="img"
-          [class]="column.kind"
-          [class.basket]="liveMatch()?.sport === 'B'"
-          [attr.aria-label]="name + ' ' + column.home + ':' + column.away"
-          >{{ column.home }}<br />{{ column.away }}</span
-        >
-      }
+    @if (hasSets()) {
+      <tq-live-results-top-sets>
+        <ng-container [ngTemplateOutlet]="score" />
+      </tq-live-results-top-sets>
+    } @else {
+      <tq-live-results-top-default>
+        <ng-container [ngTemplateOutlet]="score" />
+      </tq-live-results-top-default>
     }
+    <ng-template #score>
+      @for (column of columns(); track $index) {
+        @let name = column.name | translate;
+        @if (column.kind === 'serve') {
+          <span
+            class="serve"
+            role="img"
+            [attr.aria-label]="name + ' ' + (column.home ? liveMatch()?.home : liveMatch()?.away)"
+            [attr.aria-hidden]="!column.home && !column.away"
+          >
+            <i [class.off]="!column.home"></i><i [class.off]="!column.away"></i>
+          </span>
+        } @else {
+          <span
+            role="img"
+            [class]="column.kind"
+            [class.basket]="liveMatch()?.sport === 'B'"
+            [attr.aria-label]="name + ' ' + column.home + ':' + column.away"
+            >{{ column.home }}<br />{{ column.away }}</span
+          >
+        }
+      }
+    </ng-template>
   `,
   host: { class: 'score-top' },
-  imports: [TranslatePipe],
+  imports: [NamedPlaceComponent, NgTemplateOutlet, TranslatePipe],
 })
 export class LiveResultsTopComponent {
   private readonly processor = inject(LiveMessageProcessorService);
@@ -62,11 +75,12 @@ export class LiveResultsTopComponent {
   private readonly results = computed(() =>
     this.processor.getLiveResults(this.liveMatch()?.matchCode ?? 0),
   );
+  protected readonly hasSets = computed(() => setSports.includes(this.sport()));
   protected readonly columns = computed((): ScoreColumn[] => {
     if (!this.results()) return [];
     const current = this.column('current', 'CURRENT_SCORE');
     const isDesktop = this.viewTypeService.isViewTypeDesktop();
-    if (!setSports.includes(this.sport())) {
+    if (!this.hasSets()) {
       const showsHalf = isDesktop && this.isFirstHalfOver();
       return showsHalf ? [current, this.column('period', 'FIRST_HALF')] : [current];
     }

@@ -7,7 +7,7 @@ import { LiveOfferNavigationService } from '../../state/live-offer-navigation.se
 
 /** The sports of the running matches, with the number of each. */
 @Component({
-  selector: 'tq-live-sports',
+  selector: 'tq-sports-slide-filter',
   template: `
     <tq-sport-chips
       [class.sport-rail]="isRail()"

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal, ViewEncapsulation } from '@
 import { TranslatePipe } from '@ngx-translate/core';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { FollowedLiveMatch } from '../../state/followed-live-match';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
@@ -29,6 +30,7 @@ import { LiveResultsTopComponent } from '../phase/live-results-top.component';
     LivePhaseTopComponent,
     LiveResultsTopComponent,
     LiveStarComponent,
+    NamedPlaceComponent,
     TranslatePipe,
   ],
 })

@@ -14,6 +14,7 @@ import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { LiveMatchesService } from '../../state/live-matches.service';
 import { LiveOfferHelperService } from '../../state/live-offer-helper.service';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import type { LiveOfferRoute } from '../../state/live-route.service';
 import { LiveSpecialService } from '../../state/live-special.service';
 import { LiveMatchShortViewComponent } from './live-match-short-view.component';
@@ -26,7 +27,7 @@ import { LiveMatchShortViewComponent } from './live-match-short-view.component';
   // The rows get their styles from the file for side trees.
   encapsulation: ViewEncapsulation.None,
   host: { class: 'side-tree' },
-  imports: [LeagueFlagComponent, LiveMatchShortViewComponent, TranslatePipe],
+  imports: [LeagueFlagComponent, LiveMatchShortViewComponent, NamedPlaceComponent, TranslatePipe],
 })
 export class LiveSportTreeComponent {
   private readonly translationsService = inject(TranslationsService);

@@ -17,24 +17,32 @@ export interface BoardColumn {
   away: string | number;
 }
 
-/** How many sets, periods or maps the scoreboard of a sport has. All other sports have halves. */
-const periodCounts: Partial<Record<string, number>> = {
-  T: 5,
-  V: 5,
-  TT: 7,
-  B: 4,
-  FB: 4,
-  BB: 9,
-  BV: 3,
-  BD: 3,
-  H: 3,
-  BS: 3,
-  CS: 7,
-  LL: 0,
-  D2: 0,
-  E: 0,
+interface Board {
+  kind: 'sets' | 'halves' | 'periods' | 'maps' | 'default';
+  /** How many sets, periods or maps have a column. */
+  count: number;
+}
+
+const halves: Board = { kind: 'halves', count: 0 };
+const boards: Partial<Record<string, Board>> = {
+  T: { kind: 'sets', count: 5 },
+  V: { kind: 'sets', count: 5 },
+  TT: { kind: 'sets', count: 7 },
+  S: halves,
+  ES: halves,
+  VS: halves,
+  B: { kind: 'periods', count: 4 },
+  FB: { kind: 'periods', count: 4 },
+  BB: { kind: 'periods', count: 9 },
+  BV: { kind: 'periods', count: 3 },
+  BD: { kind: 'periods', count: 3 },
+  H: { kind: 'periods', count: 3 },
+  BS: { kind: 'periods', count: 3 },
+  CS: { kind: 'maps', count: 7 },
+  LL: { kind: 'maps', count: 0 },
+  D2: { kind: 'maps', count: 0 },
+  E: { kind: 'maps', count: 0 },
 };
-const setSports = ['T', 'V', 'TT'];
 const footballCounts = [
   { icon: 'red-card', key: 'FULLTIME_RC' },
   { icon: 'yellow-card', key: 'FULLTIME_YC' },
@@ -42,8 +50,12 @@ const footballCounts = [
   { icon: 'icon-penalty', key: 'FULLTIME_PENALTY' },
 ];
 
+/** How the scoreboard of a sport counts. */
+export const boardOf = (sport: string): Board => boards[sport] ?? { kind: 'default', count: 0 };
+
 /** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
+  const { kind, count } = boardOf(sport);
   const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
     name: scoreNames[key],
     home: geZero(results.homeStat[key]),
@@ -55,15 +67,14 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
     title: 'HT',
     ...(isFirstHalfRunning(results.phase) && { home: '', away: '' }),
   });
-  if (['S', 'ES', 'VS'].includes(sport)) {
+  if (kind === 'halves') {
     return [
       { ...current, title: 'FT' },
       halfTime,
       ...(sport === 'VS' ? [] : footballCounts.map(({ icon, key }) => column(key, { icon }))),
     ];
   }
-  const count = periodCounts[sport];
-  if (count === undefined) {
+  if (kind === 'default') {
     const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
     const score = { ...current, title: '#' };
     return hasHalf ? [score, halfTime] : [score];
@@ -71,7 +82,7 @@ export function boardColumns(sport: string, results: LiveResults): BoardColumn[]
   const periods = periodKeys
     .slice(0, count)
     .map((key, place) => column(key, { title: String(place + 1), phase: key }));
-  return setSports.includes(sport) ? [...gameColumns(results), ...periods] : [current, ...periods];
+  return kind === 'sets' ? [...gameColumns(results), ...periods] : [current, ...periods];
 }
 
 function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardColumn[] {

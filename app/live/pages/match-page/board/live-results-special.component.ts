@@ -1,9 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LiveOfferService } from '../../../../platform/live/live-offer.service';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
-import { BoardColumn, boardColumns } from './board-columns';
+import { NamedPlaceComponent } from '../../../../shared/named-place.component';
+import { BoardColumn, boardColumns, boardOf } from './board-columns';
 
 /** A phone has room for about this many letters beside the figures. A longer name takes two lines. */
 const ONE_LINE = 18;
@@ -19,7 +21,7 @@ const ONE_LINE = 18;
   ],
   encapsulation: ViewEncapsulation.None,
   host: { class: 'board live-board' },
-  imports: [LivePhaseComponent, TranslatePipe],
+  imports: [LivePhaseComponent, NamedPlaceComponent, NgTemplateOutlet, TranslatePipe],
 })
 export class LiveResultsSpecialComponent {
   private readonly liveOfferService = inject(LiveOfferService);
@@ -28,6 +30,7 @@ export class LiveResultsSpecialComponent {
   readonly liveResults = input<LiveResults>();
 
   protected readonly ONE_LINE = ONE_LINE;
+  protected readonly kind = computed(() => boardOf(this.liveMatch().sport).kind);
   protected readonly columns = computed(() => {
     const results = this.liveResults();
     return results ? boardColumns(this.liveMatch().sport, results) : [];

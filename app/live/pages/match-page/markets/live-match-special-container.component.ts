@@ -4,6 +4,7 @@ import { ViewTypeService } from '../../../../platform/base/page/view-type.servic
 import { LiveMessageProcessorService } from '../../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../../platform/live/live-records';
 import { MarketLinesComponent } from '../../../../shared/market-lines/market-lines.component';
+import { NamedPlaceComponent } from '../../../../shared/named-place.component';
 import { marketHalves } from '../../../../shared/odds/market-halves';
 import {
   firstMarketsOf,
@@ -25,6 +26,7 @@ import { LiveMarketComponent } from './live-market.component';
     MarketLinesComponent,
     MediaButtonsComponent,
     MoreMarketsComponent,
+    NamedPlaceComponent,
     TranslatePipe,
   ],
 })
