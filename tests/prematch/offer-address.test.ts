@@ -14,7 +14,10 @@ const list = (page: Page): Locator =>
     .locator('tq-offer-landing-desk, tq-leagues-list-container, tq-offer tq-league-group-tree')
     .filter({ visible: true });
 const favorites = (page: Page) =>
-  page.locator('tq-favorite-matches, tq-prematch-favorites').filter({ visible: true });
+  page
+    .locator('tq-offer-page-frame')
+    .locator('tq-favorite-matches, tq-prematch-favorites')
+    .filter({ visible: true });
 
 /** No match of this league group begins within three days. */
 async function emptyNextDays(page: Page, group: string): Promise<void> {

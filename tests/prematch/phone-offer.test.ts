@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { expect, failUntilTriedAgain, keepOddsOpen, test } from '../client.ts';
 
-const cards = (page: Page) => page.locator('tq-match-card');
+const cards = (page: Page) => page.locator('tq-offer-bonus-tip, tq-offer-top-matches');
 const rows = (page: Page) => page.locator('tq-match-top');
 
 test.beforeEach(({}, { project }) => {
@@ -94,7 +94,7 @@ test('a promo tag and a top competition lead from the start page to their matche
 test('the start page keeps its sport and five next matches, whatever is chosen on the page with all', async ({
   page,
 }) => {
-  const all = page.locator('tq-highlights-page');
+  const all = page.locator('tq-last-minute-page');
   await page.goto('/sr/ponuda');
   await page.getByRole('link', { name: 'Prikaži sve' }).click();
   await all.getByRole('button', { name: 'Košarka' }).click();

@@ -109,7 +109,7 @@ test('the offer begins with highlights, which lead to all of their kind', async 
   await expect(captions).not.toHaveText(former, { useInnerText: true });
   await upcoming.getByRole('link', { name: /^Uskoro počinju/ }).click();
   await expect(page).toHaveURL('/sr/ponuda/next-offer?next=B');
-  const sport = page.locator('tq-highlights-page').getByRole('heading', { level: 3 });
+  const sport = page.locator('tq-last-minute-page').getByRole('heading', { level: 3 });
   await expect(sport).toHaveText('Košarka');
   await expect(rows(page)).toHaveCount(20);
   await rows(page).last().scrollIntoViewIfNeeded();
@@ -132,7 +132,7 @@ test('a tablet that is turned and turned back shows the sport chosen in the high
   await top.getByRole('button', { name: 'Košarka', exact: true }).click();
   await expect(top.getByRole('heading', { level: 3 })).toHaveText('Košarka');
   await page.setViewportSize({ width: 768, height: 1024 });
-  await expect(page.locator('tq-match-card').first()).toBeVisible();
+  await expect(page.locator('tq-offer-bonus-tip').first()).toBeVisible();
 
   // The client may ask twice and give up the first request, so this waits for an answer that has come.
   await Promise.all([
@@ -321,7 +321,7 @@ test('going back to the highlights ends the choice of a sport, going forward res
 });
 
 test('a promo group is shown as a whole, also after a reload', async ({ page }) => {
-  const promo = page.locator('tq-promo-groups-desk').first();
+  const promo = page.locator('tq-promo-groups-container').first();
   await page.goto('/sr/ponuda');
   await promo.getByRole('button', { name: 'Derbi kola' }).click();
   await promo.getByRole('button', { name: 'Svi mečevi: Evropske noći' }).click();

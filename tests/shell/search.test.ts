@@ -167,7 +167,7 @@ test('matches and leagues with a star are listed among the favourites', async ({
 }) => {
   const star = { name: 'Omiljeni meč' };
   const league = page
-    .locator('tq-prematch-favorites, tq-favorites-tree-desk')
+    .locator('tq-prematch-favorites')
     .getByRole('button', { name: /^Premier liga/ });
   const matches = page.locator('tq-favorite-matches').getByRole('button', star);
   await page.goto('/sr/ponuda/fudbal/s/engleska/1001/premier-liga/1');
@@ -211,5 +211,5 @@ test('the operator stores the stars of a player, also on a bonus tip', async ({ 
 
   await page.reload();
   await page.getByRole('button', { name: 'Favoriti' }).click();
-  await expect(page.locator('tq-favorites-tree-desk')).toContainText(/Mečevi u favoritima\s*1/);
+  await expect(page.locator('tq-prematch-favorites')).toContainText(/Mečevi u favoritima\s*1/);
 });

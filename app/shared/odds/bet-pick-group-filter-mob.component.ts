@@ -43,8 +43,8 @@ export class BetPickGroupFilterMobComponent {
   /** Shows only the groups, for lists that have the captions above each league. */
   readonly isPill = input(false);
   readonly labelId = input<string | null>(null);
-  /** The operator's own styles know the dialog of each kind of list by this class. */
-  readonly dialogClass = input('popup-modal--bet-pick-group-list');
+  /** The operator's own styles know the dialog of these lists by other names. */
+  readonly isForHighlights = input(false);
   readonly selectedChange = output<BetPickGroup[]>();
 
   protected readonly getGroupName = getGroupName;
@@ -52,11 +52,16 @@ export class BetPickGroupFilterMobComponent {
   protected async openGroupList(column: number): Promise<void> {
     const shown = this.selected();
     const selected = shown[column];
+    const isForHighlights = this.isForHighlights();
     const file = import('./betpickgroup-list.component');
     const dialog = await this.dialogService.openDialog({
       component: file.then(({ BetpickgroupListComponent }) => BetpickgroupListComponent),
-      componentProps: { groups: getChoices(this.groups(), shown, selected), selected },
-      cssClass: `popup-modal ${this.dialogClass()}`,
+      componentProps: {
+        groups: getChoices(this.groups(), shown, selected),
+        selected,
+        isForHighlights,
+      },
+      cssClass: `popup-modal popup-modal--${isForHighlights ? 'next-match' : 'bet-pick-group-list'}`,
     });
     const { data } = await dialog.onDidDismiss<BetPickGroup>();
     if (data) this.selectedChange.emit(shown.with(column, data));

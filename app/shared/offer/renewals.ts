@@ -27,7 +27,7 @@ const FAREWELL_MS = 5 * 60_000;
  * For this time after the player has arrived on a page, its list can still change without disturbing him.
  */
 const ARRIVAL_MS = 500;
-const matchRows = 'tq-match-top, tq-match-top-desk, tq-match-card';
+const matchRows = 'tq-match-top, tq-match-top-desk, tq-offer-bonus-tip, tq-offer-top-matches';
 
 /**
  * Loads a list of matches again. The player has not asked for that. So he sees no spinner and no

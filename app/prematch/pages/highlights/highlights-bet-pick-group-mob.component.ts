@@ -8,7 +8,7 @@ import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-gr
   template: `
     <tq-bet-pick-group-filter-mob
       labelId="highlights-betpickgroup--filter-label"
-      dialogClass="popup-modal--next-match"
+      [isForHighlights]="true"
       [sport]="sport() ?? ''"
       [groups]="list().getAllBpgs(sport())"
       [selected]="list().getSelectedBpgs(sport())"

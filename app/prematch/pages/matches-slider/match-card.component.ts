@@ -17,7 +17,7 @@ const CARD_COLUMN = 1;
 
 /** A bonus tip or a top match in the slider of the phone. */
 @Component({
-  selector: 'tq-match-card',
+  selector: 'tq-offer-bonus-tip, tq-offer-top-matches',
   templateUrl: './match-card.component.html',
   styleUrls: ['../../../shared/odds/match-head.css', './match-card.component.css'],
   // The styles are shared with the rows of the lists, so they must not be limited to this component.

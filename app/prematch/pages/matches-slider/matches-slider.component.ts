@@ -45,6 +45,7 @@ export class MatchesSliderComponent {
   /** The highest number of matches in each tab. */
   readonly limit = input(5);
 
+  protected readonly HighlightType = HighlightType;
   protected readonly highlightKinds = highlightKinds;
   /** After a failed request, the old cards stay, with a note that they are old. */
   protected readonly tabs = new Loaded(

@@ -102,7 +102,7 @@ describe('the matches slider', () => {
     const { fixture, operator } = await show(MatchesSliderComponent, { sport: 'S' });
     const matches = [7, 8, 9].map((id) => ({ ...match, id }));
     const cards = () => [
-      ...(fixture.nativeElement as HTMLElement).querySelectorAll('tq-match-card'),
+      ...(fixture.nativeElement as HTMLElement).querySelectorAll('tq-offer-top-matches'),
     ];
     const answer = () => {
       operator.answerMatches(matches, -2);

@@ -2,6 +2,7 @@ import { Component, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { afterFirstScreen, firstScreenStands } from '../../../shared/after-first-screen';
 import { HighlightedSportKey } from '../../../shared/highlighted-sport-key';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { PromotedLeaguesService } from '../../state/promoted-leagues.service';
 import { MatchesSliderComponent } from '../matches-slider/matches-slider.component';
@@ -21,6 +22,7 @@ import { UpcomingMatchesComponent } from './upcoming-matches.component';
   imports: [
     DesktopHighlightsComponent,
     MatchesSliderComponent,
+    NamedPlaceComponent,
     OfferPageFrameComponent,
     PromoGroupsContainerComponent,
     TopLeaguesContainerComponent,

@@ -13,7 +13,7 @@ import { TreeSectionComponent } from './tree-section.component';
 
 /** The player's favourite leagues in the side tree, with a link to his favourite matches. */
 @Component({
-  selector: 'tq-favorites-tree-desk',
+  selector: 'tq-prematch-favorites',
   templateUrl: './favorites-tree-desk.component.html',
   imports: [
     NoFavoritesComponent,

@@ -1,8 +1,11 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { ListRenewalService } from '../../../shared/offer/list-renewal.service';
 import { toQuery } from '../../state/offer-place';
 import { PrematchBreadcrumbsComponent } from '../breadcrumbs/prematch-breadcrumbs.component';
@@ -16,48 +19,14 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 /** The offer of a sport, of one of its league groups or of a league. */
 @Component({
   selector: 'tq-offer',
-  template: `
-    <tq-offer-page-frame [banner]="getBanner()">
-      @if (viewTypeService.isViewTypeDesktop()) {
-        @if (hasList()) {
-          <!-- Deferred so that the phone does without it. -->
-          @defer (on immediate) {
-            <tq-offer-landing-desk />
-          }
-          @if (words().leagueId && !isKiosk) {
-            @defer (when firstScreenStands()) {
-              <tq-prematch-breadcrumbs [words]="words()" />
-            }
-          }
-        }
-      } @else if (listsLeagues()) {
-        <!-- The page stack knows no queries: this page also serves its league in another kind of list. -->
-        @for (type of [address()?.type ?? '']; track type) {
-          <!-- Deferred so that the page of a sport does without it. -->
-          @defer (on immediate) {
-            <tq-leagues-list-container [address]="address()!" />
-          } @placeholder {
-            <div class="rows-to-come rows-to-come--league"></div>
-          }
-        }
-      } @else if (isSelected()) {
-        @let name = heading();
-        @if (name !== undefined) {
-          <h1 class="visually-hidden">{{ name || ('header.extras' | translate) }}</h1>
-        }
-        <!-- Deferred so that the desktop and the page of a league do without them. -->
-        @defer (on immediate) {
-          <tq-matches-slider [sport]="words().sport!" />
-          <tq-league-group-tree [sport]="words().sport" [firstGroup]="words().groupId" />
-        }
-      }
-    </tq-offer-page-frame>
-  `,
+  templateUrl: './offer.component.html',
   providers: [ListRenewalService],
   imports: [
     LeagueGroupTreeComponent,
     LeaguesListContainerComponent,
     MatchesSliderComponent,
+    NamedPlaceComponent,
+    NgTemplateOutlet,
     OfferLandingDeskComponent,
     OfferPageFrameComponent,
     PrematchBreadcrumbsComponent,
@@ -67,6 +36,9 @@ import { LeagueGroupTreeComponent } from '../offer-tree/league-group-tree.compon
 export class OfferComponent extends OfferPage {
   private readonly translationsService = inject(TranslationsService);
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
+  /** Stays as it was when the page opened, because a choice in the side tree changes only the address. */
+  protected readonly isLeaguePage =
+    inject(ActivatedRoute).snapshot.data['origin'] === 'OFFER_LEAGUE';
   protected readonly firstScreenStands = firstScreenStands;
 
   protected readonly words = computed(() => this.address()?.words ?? {});

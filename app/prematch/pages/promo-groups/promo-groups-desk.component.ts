@@ -10,7 +10,7 @@ import { PromoGroups } from './promo-groups';
 
 /** The leagues of a promo tag, as a section in the side tree of the desktop. */
 @Component({
-  selector: 'tq-promo-groups-desk',
+  selector: 'tq-promo-groups-container',
   templateUrl: './promo-groups-desk.component.html',
   imports: [
     GroupRowComponent,
