@@ -97,26 +97,22 @@ test('a live table opens with the limit that the player has chosen', async ({ pa
   await play.click();
   await expect(page.getByText('Limiti ovog stola još nisu poznati.')).toBeVisible();
   answer();
-  await page
-    .getByRole('button', { name: /^Limit/ })
-    .nth(2)
-    .click();
-  await expect(gameOf(page).locator('body')).toBeVisible();
-  const startWith = (limitId: string) =>
-    expect.objectContaining({ game: 'VIP Roulette', demo: false, limitId }) as unknown;
-  const starts = async () => (await sandbox.control('game/list-starts'))['starts'];
-  expect(await starts()).toEqual([startWith('3')]);
-
-  // On the desktop, the limits lie over the button.
-  if (isDesktop()) return;
-  await page.getByRole('button', { name: 'Nazad u lobi' }).click();
-  await tile.click();
-  await play.click();
   const limits = page.getByRole('button', { name: /^Limit/ });
-  await expect(limits).not.toHaveCount(0);
+  await expect(limits).toHaveCount(3);
   await play.click();
   await expect(limits).toHaveCount(0);
-  expect(await starts(), 'the second tap only closes the list').toEqual([startWith('3')]);
+  const starts = async () => (await sandbox.control('game/list-starts'))['starts'];
+  expect(await starts(), 'the second tap only closes the list').toEqual([]);
+
+  await play.click();
+  await limits.nth(2).click();
+  await expect(gameOf(page).locator('body')).toBeVisible();
+  const start: unknown = expect.objectContaining({
+    game: 'VIP Roulette',
+    demo: false,
+    limitId: '3',
+  });
+  expect(await starts()).toEqual([start]);
 });
 
 test('a player whose phone lies on its side takes his bets back', async ({ page, sandbox }) => {
