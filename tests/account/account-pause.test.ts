@@ -35,7 +35,7 @@ test('a pause begins after a question, ends the session and stops the bets', asy
   await question.getByRole('button', { name: 'Nastavi' }).click();
   await dialog(page, 'Pauza je počela: 7 dana').getByRole('button', { name: 'U redu' }).click();
   // For a moment, the page that he leaves is still there.
-  await expect(button(page, 'Prijava').first()).toBeVisible();
+  await expect(button(page, 'Prijavi se').first()).toBeVisible();
   await expect(page).not.toHaveURL(path);
   const order = orderOf(await offerMatches(sandbox, 1.5), [1.5], 200);
   const { username } = bettor;
