@@ -8,7 +8,9 @@ import { NumberFormatPipe } from '../../platform/base/figures/number-format.pipe
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { Transaction } from '../../platform/payments/transaction-records';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { pageRows, ROWS_PER_STEP } from '../../shared/filter-bar/page-rows';
 import { TicketDialogService } from '../../shared/player/ticket-dialog.service';
+import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';
 import { describeKind, describeMove, kindKey } from './transaction-kind';
 import { UserTransactionsStateService } from './user-transactions-state.service';
 
@@ -20,7 +22,7 @@ import { UserTransactionsStateService } from './user-transactions-state.service'
     '../../shared/filter-bar/history-table.css',
     './transactions-accordion-list.component.css',
   ],
-  imports: [NgTemplateOutlet, NumberFormatPipe, TranslatePipe],
+  imports: [MoreRowsComponent, NgTemplateOutlet, NumberFormatPipe, TranslatePipe],
 })
 export class TransactionsAccordionListComponent {
   private readonly translateService = inject(TranslateService);
@@ -56,6 +58,10 @@ export class TransactionsAccordionListComponent {
       })
     );
   });
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+  protected readonly shown = pageRows(
+    () => this.rows()?.map(({ transaction }) => transaction.transactionId) ?? [],
+  );
   protected readonly ccy = computed(() => this.info()?.ccy);
   /** The transaction whose dialog is being loaded. */
   protected readonly loadingTransaction = signal<Transaction | undefined>(undefined);

@@ -12,7 +12,9 @@ import {
   type TicketSubtype,
 } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
+import { pageRows, ROWS_PER_STEP } from '../../../shared/filter-bar/page-rows';
 import { TicketDialogService } from '../../../shared/player/ticket-dialog.service';
+import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
 import { RowCashOutComponent } from './row-cash-out.component';
 import { legend, stateNames, stateOf } from './ticket-states';
 
@@ -35,6 +37,7 @@ function subtypeByOdds({ numOfMatches, minTotalOdd, maxTotalOdd }: PlayedTicket)
   ],
   imports: [
     CurrencyFormatPipe,
+    MoreRowsComponent,
     NgTemplateOutlet,
     NumberFormatPipe,
     RowCashOutComponent,
@@ -67,6 +70,8 @@ export class PlayedTicketsAccordionListComponent {
       time: toClockTime(ticket.creationDate),
     })),
   );
+  protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
+  protected readonly shown = pageRows(() => this.tickets().map(({ uuid }) => uuid));
   /** Uuid of the ticket that is loading for its dialog. */
   protected readonly loadingTicket = signal('');
 
