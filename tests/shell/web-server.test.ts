@@ -113,6 +113,11 @@ test.describe('the content policy lets in', () => {
       rules: ['img-src', 'frame-src'],
     },
     {
+      name: 'each partner of a list that is one text',
+      setting: { key: 'outsidePages', value: `https://first.example#${host}` },
+      rules: ['img-src', 'frame-src'],
+    },
+    {
       name: 'scripts of a registered provider',
       setting: scriptUrls('sportradar'),
       rules: ['script-src', 'img-src', 'connect-src'],

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { settingOf, textOf } from '../base/configuration/settings';
+import { listOf, settingOf, textOf } from '../base/configuration/settings';
 import { pageAddress } from '../base/outside/outside-address';
 
 /** The second provider of match trackers. The client shows his page in a frame. */
@@ -9,7 +9,7 @@ export class BetGeniusLmtService {
     return (
       !!externalId &&
       !!pageAddress(textOf('betGeniusUrl')) &&
-      (settingOf('betGeniusSports')?.includes(sport) ?? true)
+      (!settingOf('betGeniusSports') || listOf('betGeniusSports').includes(sport))
     );
   }
 

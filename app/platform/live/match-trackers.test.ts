@@ -66,6 +66,9 @@ describe('BetGeniusLmtService', () => {
   it.each([
     { url: 'https://genius.example/lmt?theme=1', sports: ['S'], id: 5, covers: true },
     { url: 'https://genius.example/lmt', sports: ['T'], id: 5, covers: false },
+    { url: 'https://genius.example/lmt', sports: 'T#S', id: 5, covers: true },
+    { url: 'https://genius.example/lmt', sports: 'SN#BV', id: 5, covers: false },
+    { url: 'https://genius.example/lmt', sports: undefined, id: 5, covers: true },
     { url: 'https://genius.example/lmt', sports: undefined, id: undefined, covers: false },
     { url: undefined, sports: undefined, id: 5, covers: false },
     { url: 'javascript:alert(5)', sports: undefined, id: 5, covers: false },

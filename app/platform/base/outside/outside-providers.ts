@@ -255,7 +255,7 @@ function configuredHosts(provider: OutsideProvider, settings: Settings): string[
     .map(({ origin }) => origin);
 }
 
-/** The configuration contains one address, a list of them, or several joined by ";". */
+/** The configuration contains one address, a list of them, or several joined by ";" or "#". */
 function configuredAddresses({ address }: OutsideProvider, settings: Settings): string[] {
   const [place, key] = address;
   const value =
@@ -265,6 +265,6 @@ function configuredAddresses({ address }: OutsideProvider, settings: Settings): 
   return [value]
     .flat()
     .filter((text) => typeof text === 'string')
-    .flatMap((text) => text.split(';'))
+    .flatMap((text) => text.split(/[;#]/))
     .filter(Boolean);
 }
