@@ -1,6 +1,6 @@
 const plain = /^(?<whole>\d*)(?:[.,](?<cents>\d{0,2}))?$/;
 const grouped =
-  /^(?<whole>[1-9]\d{0,2}(?<mark>[.,\s])\d{3}(?:\k<mark>\d{3})*)(?:(?!\k<mark>)[.,](?<cents>\d{0,2}))?$/;
+  /^(?<whole>[1-9]\d{0,2}(?<mark>[.,'’\s])\d{3}(?:\k<mark>\d{3})*)(?:(?!\k<mark>)[.,](?<cents>\d{0,2}))?$/;
 /** "20.000" can mean twenty thousand, or the field's own "20.00" with one more digit. */
 const ambiguous = /^\d+[.,]\d{3}$/;
 

@@ -41,4 +41,10 @@ describe('number formats', () => {
   ])('%o of %s is "%s"', (format, figure, text) => {
     expect(format(figure)).toBe(text);
   });
+
+  it('never joins the decimals to the units, which would be a hundred times the amount', () => {
+    GlobalConfig.parameterValueMap['B_CURRENCY_DECIMAL_SEPARATOR'] = { value: '' };
+    GlobalConfig.parameterValueMap['B_CURRENCY_GROUP_SEPARATOR'] = { value: '' };
+    expect(plain(12450)).toBe('12450.00');
+  });
 });

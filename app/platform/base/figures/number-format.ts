@@ -1,5 +1,5 @@
 import { GlobalConfig } from '../configuration/global-config';
-import { settingOf, whenMissing } from '../configuration/settings';
+import { settingOf, textOf, whenMissing } from '../configuration/settings';
 
 /** An amount or odd as it arrives: a number, or decimal text such as "12450.5". */
 export type Figure = number | string | null | undefined;
@@ -8,8 +8,9 @@ export type Figure = number | string | null | undefined;
 export function formatNumber(
   figure: Figure,
   decimals = 2,
-  group = separator('B_CURRENCY_GROUP_SEPARATOR'),
-  decimal = separator('B_CURRENCY_DECIMAL_SEPARATOR'),
+  // An empty text is a value here: then nothing stands between thousands.
+  group = settingOf('B_CURRENCY_GROUP_SEPARATOR') ?? whenMissing.B_CURRENCY_GROUP_SEPARATOR,
+  decimal = textOf('B_CURRENCY_DECIMAL_SEPARATOR'),
 ): string {
   const value = toNumber(figure);
   if (value === undefined) return '';
@@ -55,10 +56,6 @@ function toNumber(figure: Figure): number | undefined {
   const value = typeof figure === 'string' && figure.trim() !== '' ? Number(figure) : figure;
   return typeof value === 'number' && Number.isFinite(value) ? value : undefined;
 }
-
-/** An empty text is a value here: then nothing stands between thousands. */
-const separator = (name: 'B_CURRENCY_GROUP_SEPARATOR' | 'B_CURRENCY_DECIMAL_SEPARATOR'): string =>
-  settingOf(name) ?? whenMissing[name];
 
 /**
  * Rounds as on paper: the computer holds 1.005 as a little less. `Intl.NumberFormat` does the same, but a slow
