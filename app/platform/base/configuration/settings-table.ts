@@ -56,9 +56,9 @@ interface FirstStartSettings {
   parameterValueMap: {
     /** The currency of all amounts. Players read "RSD" for "din". */
     B_VALUTA: string;
-    /** Stands between thousands. May be empty. */
+    /** Stands between thousands: a point, comma, apostrophe or space, or nothing. */
     B_CURRENCY_GROUP_SEPARATOR: string;
-    /** Stands before the decimals. */
+    /** Stands before the decimals: a point or a comma. */
     B_CURRENCY_DECIMAL_SEPARATOR: string;
     /** The lowest stake. */
     BET_MIN_PAYIN: Quantity;
@@ -544,7 +544,7 @@ interface CasinoSettings {
     OVIX_JACKPOT_BANNER_ORDER: string;
     /** Players see games that are recommended to them. */
     RECOMMENDED_GAMES_ENABLED: Switch;
-    /** The ids of your tournaments. Menus and tiles lead to no others, and without ids to none. */
+    /** The ids of your tournaments. Menus and the desktop's tiles lead to no others, but the phone's tiles do. */
     OVIX_TOURNAMENT_IDS: List;
   };
 }
