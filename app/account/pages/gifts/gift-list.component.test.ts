@@ -10,7 +10,7 @@ import { GiftPlaceService } from './gift-place.service';
 
 const spins = { status: 'ACTIVATED', bonuses: [{ id: 1, title: 'Spins', fsCampaignId: 'x' }] };
 
-/** Shows the gift to a player whose identity is not verified, and returns the text of its button. */
+/** Shows the gift to a player whose identity is not verified, and tells what its button says and for what it waits. */
 async function showButton(gift: object, isHeld: boolean): Promise<string> {
   GlobalConfig.icParams['disableGiftActivationUntilUserIsVerified'] = String(isHeld);
   TestBed.configureTestingModule({
@@ -27,26 +27,36 @@ async function showButton(gift: object, isHeld: boolean): Promise<string> {
   fixture.componentRef.setInput('gifts', [shown]);
   fixture.componentRef.setInput('userInfo', { documentStatus: 0 });
   await fixture.whenStable();
-  const button = (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>('.btn');
-  return button!.textContent.trim() + (button!.disabled ? ', disabled' : '');
+  const card = fixture.nativeElement as HTMLElement;
+  const button = card.querySelector<HTMLButtonElement>('.btn')!;
+  const reason = card.textContent.includes('gift.awaits_identity') ? ' until verified' : '';
+  return button.textContent.trim() + (button.disabled ? ', disabled' : '') + reason;
 }
 
 describe('GiftListComponent', () => {
   afterEach(() => (GlobalConfig.icParams = {}));
 
   it.each<{ gift: object; free: string; held: string }>([
-    { gift: { giftType: 'BT' }, free: 'gift.activate', held: 'gift.activate, disabled' },
-    { gift: { giftType: 'R' }, free: 'gift.activate', held: 'gift.activate, disabled' },
+    {
+      gift: { giftType: 'BT' },
+      free: 'gift.activate',
+      held: 'gift.activate, disabled until verified',
+    },
+    {
+      gift: { giftType: 'R' },
+      free: 'gift.activate',
+      held: 'gift.activate, disabled until verified',
+    },
     {
       gift: { giftType: 'R', targetUrl: '/wheel' },
       free: 'casino.playNow',
-      held: 'casino.playNow, disabled',
+      held: 'casino.playNow, disabled until verified',
     },
     { gift: { giftType: 'PB' }, free: 'gift.activate', held: 'gift.activate' },
     {
       gift: { giftType: 'PB', ...spins },
       free: 'gift.activate',
-      held: 'gift.activate, disabled',
+      held: 'gift.activate, disabled until verified',
     },
     { gift: { giftType: 'B', ...spins }, free: 'gift.activate', held: 'gift.activate' },
     {

@@ -37,6 +37,8 @@ interface GiftButton {
   isDisabled: boolean;
   /** The button only says that the gift is activated. */
   isDone?: boolean;
+  /** The player first has to prove who he is. */
+  awaitsIdentity?: boolean;
   press: () => void;
 }
 
@@ -118,6 +120,7 @@ export class GiftListComponent {
     return {
       text: isDone ? 'gift.activated' : 'gift.activate',
       isDone,
+      awaitsIdentity: !isDone && this.isHeld() && isActivationHeld(gift),
       isDisabled: !mayActivate(gift, this.chosenBonuses()[gift.uuid], this.isHeld()),
       press: () => this.activateWithBonus(gift),
     };
@@ -135,17 +138,21 @@ export class GiftListComponent {
       };
     }
     if (isDone && bonuses.length === 1 && bonuses[0].fsCampaignId) {
+      const awaitsIdentity = isHeld && ['R', 'PB'].includes(giftType);
       return {
         text: 'gift.activate',
-        isDisabled: isHeld && ['R', 'PB'].includes(giftType),
+        awaitsIdentity,
+        isDisabled: awaitsIdentity,
         press: () => this.use(gift),
       };
     }
     const placeless = isDone ? 'gift.activated' : 'gift.activate';
+    const awaitsIdentity = !isDone && isHeld && isActivationHeld(gift);
     return {
       text: targetUrl ? 'casino.playNow' : placeless,
       isDone,
-      isDisabled: isDone || (isHeld && isActivationHeld(gift)),
+      awaitsIdentity,
+      isDisabled: isDone || awaitsIdentity,
       press: () => this.process(gift),
     };
   }
