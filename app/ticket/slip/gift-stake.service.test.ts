@@ -66,6 +66,21 @@ describe('a gift of 500 in place of a stake of 20', () => {
     expect(TestBed.inject(GiftStakeService).isOn()).toBe(true);
   });
 
+  it('pays its whole amount again when the operator refuses the stake that he had proposed', () => {
+    offer({ amount: 500, minNumOfMatches: 1, minOddsPerTip: 1 });
+    const slip = TestBed.inject(OpenSlip);
+    const proposal = playedTicket({ payIn: 400, banAuthId: 'denied' });
+    TestBed.inject(TicketService).copyTicketFromITicket(proposal);
+    slip.lock(true);
+    TestBed.tick();
+    expect(slip.payin).toBe(400);
+
+    slip.lock(false);
+    TestBed.tick();
+
+    expect(slip.payin).toBe(500);
+  });
+
   it('counts as the bet that was sent, even when the page is reloaded before the answer', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());

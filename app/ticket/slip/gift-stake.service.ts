@@ -1,7 +1,8 @@
 import { computed, effect, inject, Service, untracked } from '@angular/core';
+import type { SlipState, TicketGift } from '../../platform/ticket/bet-slip';
 import { OpenSlip } from '../../platform/ticket/open-slip';
 import { fitsGift } from '../../platform/ticket/slip-checks';
-import { withOwnStake } from '../../platform/ticket/stake';
+import { readStake, withOwnStake, withPayin } from '../../platform/ticket/stake';
 import { TicketService } from '../../platform/ticket/ticket.service';
 
 /**
@@ -21,9 +22,12 @@ export class GiftStakeService {
   readonly isOn = computed(() => this.isChosen() && this.isUsable());
 
   constructor() {
-    // A gift that can no longer be used is switched off. It stays off when it can be used again.
+    // A gift that can no longer be used is switched off. It stays off when it can be used again. While it is on, it
+    // pays its whole amount, also after the operator has refused a ticket whose stake he had changed himself.
     effect(() => {
-      if (this.isChosen() && !this.isUsable() && !this.slip.isLocked) untracked(() => this.end());
+      if (!this.isChosen() || this.slip.isLocked) return;
+      const gift = this.isUsable() && this.ticketService.getTicketGift();
+      untracked(() => (gift ? this.slip.change((slip) => this.paidBy(gift, slip)) : this.end()));
     });
   }
 
@@ -31,8 +35,11 @@ export class GiftStakeService {
     const gift = this.ticketService.getTicketGift();
     if (this.isChosen() || !gift) return this.end();
     const { payin, lastPayin } = this.slip.state;
-    this.slip.edit((slip) => ({ ...slip, ownStake: { payin, lastPayin } }));
-    this.ticketService.payInChange(gift.amount);
+    this.slip.edit((slip) => this.paidBy(gift, { ...slip, ownStake: { payin, lastPayin } }));
+  }
+
+  private paidBy({ amount }: TicketGift, slip: SlipState): SlipState {
+    return withPayin(slip, readStake(amount, slip.payin, this.slip.rules));
   }
 
   /** Restores the player's own stake, which the slip has kept all the time. */
