@@ -100,7 +100,9 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
   const declaration = page.getByRole('group', { name: 'Nisam funkcioner' });
   for (const answer of ['Da', 'Ne']) {
     await declaration.getByRole('button', { name: 'Ne' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: answer }).click();
+    const alert = page.getByRole('alertdialog', { name: 'Da li sigurno' });
+    await expect(alert, 'its name says it all').toHaveAccessibleDescription('');
+    await alert.getByRole('button', { name: answer }).click();
     await expect(declaration.getByRole('button', { pressed: true })).toHaveText(answer);
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }

@@ -110,11 +110,14 @@ test.describe('a link with a session', () => {
     page,
     sandbox,
   }) => {
-    const { username } = await sandbox.control('player/create', { balance: 100 });
+    const username = 'aleksandrastojanovic1987@elektronskaposta.example';
+    await sandbox.control('player/create', { username, balance: 100 });
     const payIn = '/sr/bank-payin/card-payment';
     const isLoggedIn = () => page.evaluate(() => localStorage.getItem('platform.session') !== null);
     await page.goto(await sessionLink(sandbox, username, payIn));
     await expect(question(page, username)).toContainText('samo ako je Vaš');
+    const title = question(page, username).getByRole('heading');
+    expect(await title.evaluate((text) => text.scrollWidth - text.clientWidth), 'cut off').toBe(0);
     expect(await isLoggedIn()).toBe(false);
     await answer(page, 'Ne').click();
     await expect(page).toHaveURL('/sr/prijava');

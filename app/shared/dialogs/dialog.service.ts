@@ -143,8 +143,8 @@ export class DialogService {
       ...options,
       header: serverText(options.header),
       message,
-      // Screen readers need a name for the alert.
-      htmlAttributes: hasTitle ? undefined : { 'aria-label': message },
+      // Screen readers need a name for the alert. The kit also describes it by the message, which would be read twice.
+      htmlAttributes: hasTitle ? undefined : { 'aria-label': message, 'aria-describedby': null },
     });
     returnFocusTo(opener, alert);
     releasePageAfter(alert);
