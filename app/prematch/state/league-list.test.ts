@@ -69,6 +69,20 @@ describe('LeagueList', () => {
     expect(tell).toHaveBeenCalledOnce();
   });
 
+  it('takes no numbers that were asked for before a new time filter', () => {
+    const { leagues, categories, answer } = openPage();
+    leagues.renewNumbers().subscribe();
+    const late = categories.sent.length - 1;
+    TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);
+    answer('2');
+    categories.answer({ categories: [category('LEAGUE', '2', { count: 9 })] }, late);
+    expect(leagues.count()).toBe(1);
+
+    leagues.renewNumbers().subscribe();
+    categories.answer({ categories: [category('LEAGUE', '2', { count: 4 })] });
+    expect(leagues.count()).toBe(4);
+  });
+
   it('shows no message about a missing league while another page covers the list', () => {
     const { answer, open, tell } = openPage(undefined, '2', false);
     TestBed.inject(FilterParamsImplService).changeFilter(TimeFilter.ONE_HOUR);

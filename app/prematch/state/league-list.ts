@@ -1,6 +1,6 @@
 import { computed, inject, Injector, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, filter, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CategoriesService } from '../../platform/offer/categories.service';
 import { ownAnnex } from '../../platform/offer/filter-params';
 import { latePart } from '../../shared/client-parts';
@@ -88,7 +88,10 @@ export class LeagueList {
 
   /** Loads only the numbers of matches. What the player has opened and closed stays as it is. */
   renewNumbers(): Observable<unknown> {
+    const listed = this.list.get();
     return this.request().pipe(
+      // For another time filter or address, the list was loaded anew meanwhile, with its own numbers.
+      filter(() => this.list.get() === listed),
       tap(({ leagues }) => {
         const counts = new Map(leagues.map(({ id, count }) => [id, count]));
         for (const league of this.getLeagues()) league.count = counts.get(league.id) ?? 0;

@@ -1,10 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, Observable, switchMap, tap } from 'rxjs';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, merge, Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ImageService } from '../../../platform/content/image.service';
 import { firstScreenStands } from '../../../shared/after-first-screen';
-import { ignoreFailure } from '../../../shared/load-state';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { filterOrLanguageChanges } from '../../../shared/offer/filter-or-language-changes';
@@ -94,20 +93,15 @@ export class LeagueGroupTreeComponent {
     () => this.offerTreeService.getSports().length > 0 && !this.sportNode(),
   );
 
+  /** Newer numbers leave the groups open or closed as the player wants them. */
+  private opensFirstGroup = true;
   protected readonly level = new Loaded(
     () => this.loadGroups(),
-    toObservable(this.sportNode),
-    filterOrLanguageChanges(),
+    merge(toObservable(this.sportNode), filterOrLanguageChanges()).pipe(
+      tap(() => (this.opensFirstGroup = true)),
+    ),
+    whenNumbersAreOld(),
   );
-
-  constructor() {
-    whenNumbersAreOld()
-      .pipe(
-        switchMap(() => this.requestGroups().pipe(catchError(ignoreFailure))),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
-  }
 
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl);
@@ -123,17 +117,16 @@ export class LeagueGroupTreeComponent {
   }
 
   private loadGroups(): Observable<void> {
-    return this.requestGroups().pipe(
+    const sport = this.sportNode();
+    if (!sport) return EMPTY;
+    return this.offerTreeService.loadChildren(sport, sport).pipe(
       tap(() => {
         // On the phone the list would show only closed groups, so the first one is opened.
         const first = this.groups().at(0);
-        if (first && this.viewTypeService.isViewTypeMobile()) first.expanded = true;
+        const opensFirst = this.opensFirstGroup && this.viewTypeService.isViewTypeMobile();
+        if (first && opensFirst) first.expanded = true;
+        this.opensFirstGroup = false;
       }),
     );
-  }
-
-  private requestGroups(): Observable<void> {
-    const sport = this.sportNode();
-    return sport ? this.offerTreeService.loadChildren(sport, sport) : EMPTY;
   }
 }
