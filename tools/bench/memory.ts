@@ -2,6 +2,8 @@ import type { CDPSession, Page } from '@playwright/test';
 import { letSettle } from './device.ts';
 
 const matchLink = 'a.match-sides';
+/** The tiles in the strips of the virtual lobby. */
+const virtualGames = 12;
 
 /**
  * Opens a page and leaves it again. `turn` is the number of the visit, so that each
@@ -56,10 +58,10 @@ export const visitLiveMatch: Visit = async (page, turn) => {
  */
 export const visitGame: Visit = async (page, turn) => {
   const tiles = shown(page, 'tq-lobby-game');
-  await tiles.first().waitFor();
-  const tile = tiles.nth(turn % (await tiles.count()));
-  await tile.hover();
-  await tile.getByRole('button', { name: 'Igraj zabavno' }).click();
+  // Each strip draws its last tiles later, and until then those of the next strip have other places in the page.
+  await tiles.nth(virtualGames - 1).waitFor();
+  await tiles.nth(turn % virtualGames).hover();
+  await page.getByRole('button', { name: 'Igraj zabavno' }).click();
   await page.frameLocator('tq-game-area iframe').locator('h1').waitFor();
   await page.goBack();
   await page.locator('tq-game-area').waitFor({ state: 'detached' });
