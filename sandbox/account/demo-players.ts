@@ -4,6 +4,7 @@ import type { UserDetails } from '../../app/platform/account/player-records.ts';
 import type { Accounts } from './account-domain.ts';
 import { demoGifts, demoPromotion } from './demo-gifts.ts';
 import { demoNotifications } from './demo-notifications.ts';
+import { blankDetails, newcomer } from './newcomer.ts';
 import { hashAtOnce } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
 import { cardSystems } from '../payments/saved-cards.ts';
@@ -21,64 +22,35 @@ interface DemoPlayer {
   transfers?: [hoursAgo: number, amount: number][];
 }
 
-/** What a player has not told before the second step of his registration. */
-export const blankDetails: Partial<UserDetails> = {
-  firstname: '',
-  lastname: '',
-  country: '',
-  city: '',
-  street: '',
-  streetNumber: '',
-  phoneNumber: '',
-  personalNumber: '',
-  birthDay: null,
-  birthMonth: null,
-  birthYear: null,
-};
-
 /** A player who has finished his registration and is verified, except for the given differences. */
 export function completePlayer(
   username: string,
   details: Partial<UserDetails> = {},
   rest: Partial<NewPlayer> = {},
 ): NewPlayer {
+  const player = newcomer(`${username}@sorvanqwel.example`);
   return {
+    ...player,
     username,
     activated: true,
     registrationStatus: null,
     documentStatus: 1,
-    homePage: null,
-    pause: null,
-    exclusion: null,
-    ticketGift: null,
-    limits: [],
-    promotionConsents: {
-      ft_pushNotification_enabled: false,
-      ft_siteNotification_enabled: false,
-    },
-    blinking: 'NONE',
-    blinkingCustomerId: null,
     ...rest,
     details: {
+      ...player.details,
       firstname: username[0].toUpperCase() + username.slice(1),
       lastname: 'Petrović',
-      nickname: '',
-      email: `${username}@sorvanqwel.example`,
       country: 'RS',
       city: 'Beograd',
       street: 'Kneza Miloša',
       streetNumber: '12',
       phoneNumber: '+381641234567',
-      gender: 'M',
       birthDay: 14,
       birthMonth: 3,
       birthYear: 1990,
       personalNumber: '1403990710018',
-      idNumber: '',
-      bankAccount: '',
       smsNotification: true,
       emailNotification: true,
-      acceptPhoneCalls: false,
       ...details,
     },
   };

@@ -17,8 +17,8 @@ import { flag, number, optional, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { tooOften } from './attempt-limit.ts';
-import { blankDetails, completePlayer } from './demo-players.ts';
 import { detailFaults, personalNumberFault } from './details-check.ts';
+import { newcomer } from './newcomer.ts';
 import { hashPassword, isStrong, weakPassword } from './passwords.ts';
 import type { NewPlayer, Player, Players } from './players.ts';
 import { mailActivation } from './registration.ts';
@@ -172,22 +172,21 @@ function faultsOf(body: Call<UserForm>['body'], players: Players): Faults {
 }
 
 function readNewPlayer(body: Call<UserForm>['body']): NewPlayer {
-  const email = text(body, 'email').trim();
-  const consents = {
-    smsNotification: flag(body, 'smsNotification'),
-    emailNotification: flag(body, 'emailNotification'),
-    acceptPhoneCalls: flag(body, 'acceptPhoneCalls'),
+  const player = newcomer(text(body, 'email').trim());
+  return {
+    ...player,
+    registration: {
+      politician: flag(body, 'politician'),
+      affiliate: optional(text, body, 'affiliate'),
+      referralUserCode: text(body, 'referralUserCode').trim(),
+    },
+    details: {
+      ...player.details,
+      smsNotification: flag(body, 'smsNotification'),
+      emailNotification: flag(body, 'emailNotification'),
+      acceptPhoneCalls: flag(body, 'acceptPhoneCalls'),
+    },
   };
-  const registration = {
-    politician: flag(body, 'politician'),
-    affiliate: optional(text, body, 'affiliate'),
-    referralUserCode: text(body, 'referralUserCode').trim(),
-  };
-  return completePlayer(
-    email,
-    { ...blankDetails, ...consents, email },
-    { activated: false, registrationStatus: 1, documentStatus: null, registration },
-  );
 }
 
 function takeSecondStep(

@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import { blankDetails } from '../../sandbox/account/demo-players.ts';
+import { blankDetails } from '../../sandbox/account/newcomer.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
 import { clientFolder, expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
