@@ -18,4 +18,6 @@ it('a frame that was meant for the list before takes no rows from the next one',
   list.set({ rows: 150 });
   frames.splice(0).forEach((draw) => draw(1));
   expect(rows()).toBe(150);
+  rows.update(() => 10);
+  expect(rows()).toBe(150);
 });

@@ -49,8 +49,9 @@ export function firstRowsOf(
     if (rows() >= step()) return;
     onCleanup(inTurn(() => rows.set(Math.min(rows() + rowsPerFrame, step()))));
   });
-  const { set } = rows;
   // A frame or `tq-more-rows` may still be adding rows to the list before, and must not take them from a longer one.
+  const { set } = rows;
   rows.set = (count) => set(Math.max(count, untracked(rows)));
+  rows.update = (change) => rows.set(change(untracked(rows)));
   return rows;
 }
