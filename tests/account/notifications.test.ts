@@ -3,7 +3,7 @@ import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTicket } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 import { passTime } from '../flow-time.ts';
-import { loggedIn } from '../players.ts';
+import { comeByLink, loggedIn } from '../players.ts';
 
 const path = '/sr/profile-notifications';
 
@@ -108,6 +108,39 @@ test('a notification joins the open list, and is read only where the player can 
   await expect(count).toHaveCount(0);
   // The first one keeps its mark too.
   await expect(page.getByText('Nepročitano')).toHaveCount(2);
+});
+
+test('late news are not shown to a player who has taken over the open page', async ({
+  page,
+  sandbox,
+}) => {
+  const [former, next] = [await newBettor(sandbox), await newBettor(sandbox)];
+  const none = page.getByText('Trenutno nemate obaveštenja.');
+  await page.goto(await loggedIn(sandbox, former.username, path));
+  await expect(none).toBeVisible();
+
+  const answer = Promise.withResolvers<void>();
+  const isAsked = Promise.withResolvers<void>();
+  await page.route(
+    '**/account/notifications',
+    async (route) => {
+      const response = await route.fetch();
+      isAsked.resolve();
+      await answer.promise;
+      await route.fulfill({ response }).catch(() => undefined);
+    },
+    { times: 1 },
+  );
+  await sandbox.control('notification/push', { player: former.username, title: 'Samo za Vas' });
+  await isAsked.promise;
+  const ownList = page.waitForResponse('**/account/notifications');
+  await comeByLink(await page.context().newPage(), sandbox, next.username);
+  await ownList;
+  await expect(none).toBeVisible();
+
+  answer.resolve();
+  await page.waitForLoadState('networkidle');
+  await expect(none).toBeVisible();
 });
 
 test('a long list is loaded once, and drawn as far as the player scrolls', async ({

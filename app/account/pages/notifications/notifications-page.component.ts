@@ -2,10 +2,11 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, filter, first, fromEvent, startWith, switchMap } from 'rxjs';
+import { catchError, filter, first, fromEvent, startWith, switchMap, takeUntil } from 'rxjs';
 import type { UserNotification } from '../../../platform/account/notification-records';
 import { NotificationService } from '../../../platform/account/notification.service';
 import { WebsocketService } from '../../../platform/base/feed/websocket.service';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { ignoreFailure } from '../../../shared/load-state';
 import { Loaded } from '../../../shared/loaded';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -40,6 +41,7 @@ import { NotificationsListComponent } from './notifications-list.component';
   imports: [AccountPageComponent, NotificationsListComponent, NotLoadedComponent, TranslatePipe],
 })
 export class NotificationsPageComponent {
+  private readonly authStateService = inject(AuthStateService);
   private readonly notificationService = inject(NotificationService);
 
   protected readonly list = new Loaded(() =>
@@ -80,7 +82,13 @@ export class NotificationsPageComponent {
           ),
         ),
         filter(() => this.isShown),
-        switchMap(() => this.list.request.pipe(catchError(ignoreFailure))),
+        switchMap(() =>
+          this.list.request.pipe(
+            catchError(ignoreFailure),
+            // Another player may take over the open page before the answer comes.
+            takeUntil(this.authStateService.changes),
+          ),
+        ),
         // After a lost connection there may be nothing new. Those on the screen then keep their marks.
         filter((newest) => !isSameList(newest, this.list.get())),
         takeUntilDestroyed(),
