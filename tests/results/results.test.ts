@@ -30,6 +30,9 @@ async function choose(page: Page, { date }: { date: Date }): Promise<void> {
       .locator(`.calendar-day[data-day="${date.getDate()}"][data-month="${date.getMonth() + 1}"]`)
       .click();
   } else {
+    for (const name of ['dan', 'mesec', 'godina']) {
+      await expect(page.getByRole('slider', { name })).toBeVisible();
+    }
     // Each wheel offers only what fits the one before.
     for (const [wheel, text] of [
       ['year', date.getFullYear()],

@@ -6,6 +6,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { toDateLocale } from '../../../platform/base/figures/local-time';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
+import { nameWheels } from '../../../shared/pickers/name-wheels';
 import { WheelBarComponent } from './wheel-bar.component';
 
 defineCustomElement();
@@ -41,7 +42,7 @@ export class DatetimeModalComponent {
   constructor() {
     closeOnLogout();
     effect(() => nameDialog(this.dialog, this.title()));
-    this.dialog.addEventListener('didPresent', () => this.nameWheels());
+    nameWheels(this.dialog, this.locale);
   }
 
   protected take({ detail }: CustomEvent<DatetimeChangeEventDetail>): void {
@@ -54,14 +55,5 @@ export class DatetimeModalComponent {
 
   protected leave(): void {
     void this.dialog.dismiss();
-  }
-
-  /** The kit itself names them in English only. */
-  private nameWheels(): void {
-    const wheels = this.dialog.querySelector('ion-datetime')?.shadowRoot;
-    const names = new Intl.DisplayNames(this.locale, { type: 'dateTimeField' });
-    for (const part of ['day', 'month', 'year']) {
-      wheels?.querySelector(`.${part}-column`)?.setAttribute('aria-label', names.of(part) ?? part);
-    }
   }
 }

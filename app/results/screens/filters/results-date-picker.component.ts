@@ -1,8 +1,10 @@
 import { Component, CUSTOM_ELEMENTS_SCHEMA, ElementRef, inject, input } from '@angular/core';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import type { DatetimeChangeEventDetail } from '@ionic/core';
 import { defineCustomElement } from '@ionic/core/components/ion-datetime.js';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { toDateLocale, toLocalDay } from '../../../platform/base/figures/local-time';
+import { nameWheels } from '../../../shared/pickers/name-wheels';
 import { daysAgo, RESULT_DAYS_BACK } from '../../state/result-days';
 
 // `IonDatetime` would put Angular's forms into the first download of every page.
@@ -60,6 +62,12 @@ export class ResultsDatePickerComponent {
   protected readonly today = toLocalDay(daysAgo(0));
   protected readonly minDate = toLocalDay(daysAgo(RESULT_DAYS_BACK));
   protected readonly locale = toDateLocale(inject(TranslateService).getCurrentLang());
+
+  constructor() {
+    // The calendar of the desktop stands in a popover, and has no wheels.
+    const dialog = inject(IonModalToken, { optional: true });
+    if (dialog) nameWheels(dialog, this.locale);
+  }
 
   protected take({ detail }: CustomEvent<DatetimeChangeEventDetail>): void {
     const [year, month, day] = String(detail.value).slice(0, 10).split('-').map(Number);
