@@ -14,10 +14,7 @@ const slip = (page: Page) => page.locator('#floating-ticket, tq-ticket-match');
  * counted only when a page opens.
  */
 const pageText = async (page: Page) =>
-  (await page.locator('ion-router-outlet').last().innerText())
-    .replace(/\(\d+\)/g, '')
-    // The way to the ticket stands only beside the odd that the player has just picked.
-    .replace('Pređi na tiket\n', '');
+  (await page.locator('ion-router-outlet').last().innerText()).replace(/\(\d+\)/g, '');
 const storedSlip = (page: Page) => page.evaluate(() => localStorage.getItem('platform.slip'));
 
 /**

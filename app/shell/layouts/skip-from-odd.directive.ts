@@ -1,7 +1,7 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
 
 /**
- * Lets the keyboard go to the ticket right from the odd that was tapped, because hundreds of others can follow
+ * Lets the keyboard go to the ticket right from the odd that it has chosen, because hundreds of others can follow
  * it. The next Tab leads to a copy of this button that skips the matches.
  */
 @Directive({ selector: '[tqSkipFromOdd]' })
@@ -20,10 +20,11 @@ export class SkipFromOddDirective {
     });
     afterNextRender(() => {
       // With a listener in the template, Angular would check the whole page after each tap.
-      this.button.closest(this.area())!.addEventListener(
+      this.button.closest<HTMLElement>(this.area())!.addEventListener(
         'click',
-        ({ target }) => {
-          const odd = (target as Element).closest('.odd-btn');
+        ({ detail, target }) => {
+          const isByKeyboard = detail === 0;
+          const odd = isByKeyboard && (target as Element).closest('.odd-btn');
           if (odd) this.placeAfter(odd);
         },
         { signal: left.signal },
