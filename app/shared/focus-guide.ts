@@ -9,7 +9,7 @@ import { isFocusLost } from './is-focus-lost';
  * begin again at the top of the window. It goes on at the first of these places:
  *
  * 1. Where the player goes by himself: his next choice ends each search for a place, and so does a focus that he moves.
- * 2. On the page that he has gone to: at its heading, or on the way back at the link that he had followed.
+ * 2. On the page that he has gone to: at its heading, or on the way back at what he had chosen there.
  * 3. At what had opened the dialog, or the side menu.
  * 4. At the heading nearest to that: never at another control, where the next Enter could move money.
  *
@@ -32,18 +32,12 @@ interface Choice {
 
 let choice: Choice = { isByKeyboard: false, around: [] };
 
-/** What tells a link from all others on its page. */
-interface FollowedLink {
-  /** Footer, header and text may have links to the same page. */
-  component: string;
-  href: string;
-}
-
 /**
- * Address of a page → the link that was chosen there last, to find it again when the desktop draws the page anew. None
- * when a button was chosen since: that may have led to the next page.
+ * Selector of the link that a keyboard has followed from this page, to find it again when the desktop draws the page
+ * anew. None when something else was chosen since: that may have led to the next page. The entry in the browser's
+ * history keeps it, even over a reload.
  */
-const followedLinks = new Map<string, FollowedLink>();
+const followedLink = () => (history.state as { followedLink?: string } | null)?.followedLink;
 
 document.addEventListener(
   'click',
@@ -56,19 +50,26 @@ document.addEventListener(
       place: new WeakRef(chosen),
       around: around.map((part) => new WeakRef(part)),
     };
-    const component = around.find(({ localName }) => localName.includes('-'))?.localName;
-    if (component && chosen instanceof HTMLAnchorElement)
-      followedLinks.set(location.href, { component, href: chosen.href });
-    else followedLinks.delete(location.href);
+    const link = choice.isByKeyboard && chosen.matches('a[href]') ? selectorOf(chosen) : undefined;
+    if (link !== followedLink())
+      history.replaceState({ ...(history.state as object | null), followedLink: link }, '');
   },
   true,
 );
+
+/** Footer, header and text may have links to the same page, so the components around the link count too. */
+function selectorOf(link: Element): string {
+  let selector = `a[href="${CSS.escape(link.getAttribute('href')!)}"]`;
+  for (let part = link.parentElement; part; part = part.parentElement)
+    if (part.localName.includes('-')) selector = `${part.localName} ${selector}`;
+  return selector;
+}
 
 const pauseMs = 100;
 /** What is expected has mostly come by then: a followed link, a main heading, or the answer to a choice in a dialog. */
 const patienceMs = 1000;
 /** After this time the player has begun to read elsewhere. */
-const longestWaitMs = 5000;
+const longestWaitMs = 10_000;
 
 /** Tries again until it is done, or the player has gone on by himself. */
 async function search(isDone: (waited: number) => boolean): Promise<void> {
@@ -80,9 +81,11 @@ async function search(isDone: (waited: number) => boolean): Promise<void> {
   }
 }
 
-function leadTo(place: HTMLElement | undefined, focus = focusInView): boolean {
+function leadTo(place: HTMLElement | undefined): boolean {
   if (!place || !isUncovered(place)) return false;
-  focus(place);
+  // The hidden heading of a long list stands above all its rows.
+  if (isControl(place)) focusInView(place);
+  else focusInPlace(place);
   choice.place = new WeakRef(place);
   return true;
 }
@@ -102,18 +105,22 @@ export function carryFocus(
   const focused = document.querySelector<HTMLElement>(':focus');
   if (leaving) leftElements.set(leaving, focused && new WeakRef(focused));
   return (isWayBack) => {
-    if (!choice.isByKeyboard || (isSamePage && needsNoLead(entering))) return;
+    const followed = isWayBack ? followedLink() : undefined;
+    if (!choice.isByKeyboard && !followed) return;
+    if (isSamePage && needsNoLead(entering)) return;
     const left = isWayBack && !isSamePage ? leftElements.get(entering)?.deref() : undefined;
-    const followed = isWayBack ? followedLinks.get(location.href) : undefined;
     void search((waited) => {
       if (left?.checkVisibility()) return leadTo(left);
-      const link = followed && findAgain(followed);
       const isLate = waited >= patienceMs;
+      const link = followed && [...document.querySelectorAll<HTMLElement>(followed)].find(isUsable);
       // A page that is drawn anew still grows, and would push the link out of the window.
       if (link) return leadTo(link) && isLate;
-      if (isLate) return leadTo(findNearHeading(entering), focusInPlace);
       // A link in a text comes with the text.
-      return !followed && leadTo(findHeading(entering, 'h1'), focusInPlace);
+      if (followed && !isLate) return false;
+      const heading = findHeading(entering, 'h1');
+      const isLed = leadTo(heading ?? (isLate ? findNearHeading(entering) : undefined));
+      // The link may still come, and so may the main heading.
+      return isLed && heading !== undefined && !followed;
     });
   };
 }
@@ -127,11 +134,6 @@ const needsNoLead = (page: Element): boolean =>
   !page.checkVisibility() ||
   !isUncovered(page) ||
   (document.activeElement?.closest('button')?.checkVisibility() ?? false);
-
-const findAgain = ({ component, href }: FollowedLink): HTMLElement | undefined =>
-  [...document.querySelectorAll<HTMLAnchorElement>(`${component} a`)].find(
-    (one) => one.href === href && one.checkVisibility(),
-  );
 
 /** Dialog → what opened it. */
 const openers = new WeakMap<Element, Line>();
@@ -178,16 +180,12 @@ export function goOnFrom(opener: Line): void {
 
 function findNear(opener: Line): HTMLElement | undefined {
   for (const part of opener) {
-    const found = isControl(part) ? findTwin(part) : findNearHeading(part);
-    if (found) return found;
+    // The heading of the desktop's ticket stands before its column.
+    const title = part.previousElementSibling;
+    const found = isControl(part) ? part : title?.matches('h2') ? title : findNearHeading(part);
+    if (found && isUsable(found)) return found as HTMLElement;
   }
   return undefined;
-}
-
-/** The registration changes the page behind it, where another header has the same button. */
-function findTwin(control: Element): HTMLElement | undefined {
-  const twins = control.id ? document.querySelectorAll(`#${CSS.escape(control.id)}`) : [];
-  return [control, ...twins].find(isUsable) as HTMLElement | undefined;
 }
 
 /** On the phone, the title of a page to read is no main heading. */

@@ -39,7 +39,8 @@ test('a new bank account is proven with a photo, approved at the desk, and paid 
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await openPage(page, sandbox);
   await expect(page.getByText('Nemate potvrđen račun.')).toBeVisible();
-  await button(page, 'Prijavi račun').click();
+  await button(page, 'Prijavi račun').press('Enter');
+  await expect(page.getByRole('form', { name: 'Prijavi račun' })).toBeFocused();
   await expectAccessible(page);
 
   await field(page).fill('160-123456-54');

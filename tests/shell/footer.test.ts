@@ -41,6 +41,14 @@ for (const path of ['/sr/rezultati', '/sr/turniri']) {
 
     await expect(link).toBeFocused();
     await expect(link).toBeInViewport();
+
+    await link.press('Enter');
+    await expect(page.getByRole('heading', { level: 1, name: 'Kontakt' })).toBeFocused();
+    await page.reload();
+    await expect(page.getByRole('heading', { level: 1, name: 'Kontakt' })).toBeVisible();
+    await page.goBack();
+
+    await expect(link, 'even after a reload').toBeFocused();
   });
 }
 

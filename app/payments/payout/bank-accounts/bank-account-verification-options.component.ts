@@ -8,6 +8,7 @@ import {
 } from '../../../platform/account/bank-account-records';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { isOn, numberOf } from '../../../platform/base/configuration/settings';
+import { leadFocusOn } from '../../../shared/lead-focus-on';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';
@@ -67,6 +68,11 @@ export class BankAccountVerificationOptionsComponent {
   protected readonly usesBlinking = computed(
     () => this.enableBlinkingVerification && Boolean(this.blinkingCustomerId()),
   );
+
+  constructor() {
+    // The form takes the place of the button that opens it, and the account's text that of the form.
+    leadFocusOn(this.verificationStep, (part) => part.querySelector<HTMLElement>('form, p'));
+  }
 
   protected setVerificationStep(step: VerificationStep): void {
     this.verificationStep.set(step);
