@@ -1,3 +1,5 @@
+// Declares the elements of the kit.
+import type {} from '@ionic/core';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { changePage, expect, openInside, pressBack, test, type Sandbox } from '../client.ts';
@@ -59,11 +61,21 @@ test('after a login by keyboard, the player goes on at the heading of his page',
   page,
   sandbox,
 }) => {
-  await page.goto('/sr/ponuda');
+  const path = '/sr/ponuda/fudbal/s';
+  await page.goto(path);
+  const heading = page.getByRole('heading', { level: 1, name: 'Fudbal' });
+  const top = async () => (await heading.boundingBox())!.y;
+  await expect(async () => {
+    await page
+      .locator('ion-content:visible')
+      .evaluate((list: HTMLIonContentElement) => list.scrollToBottom());
+    expect(await top()).toBeLessThan(0);
+  }).toPass();
   await page.locator('#navSignInBtn').press('Enter');
   await signIn(page, await newPlayer(sandbox));
-  await expectLoggedIn(page, '/sr/ponuda');
-  await expect(page.getByRole('heading', { level: 1, name: 'Ponuda' })).toBeFocused();
+  await expectLoggedIn(page, path);
+  await expect(heading).toBeFocused();
+  expect(await top(), 'the page has not moved').toBeLessThan(0);
 });
 
 test('a player who has chosen a start page begins there', async ({ page, sandbox }) => {
