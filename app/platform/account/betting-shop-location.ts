@@ -17,6 +17,6 @@ export function addressOf({ address, cityName }: BettingShopLocation): string {
 }
 
 /** Street and number. Without them, what is known of the address. */
-export function streetOf({ address, cityName }: BettingShopLocation): string {
-  return address?.split(', ')[1] || address || cityName || '';
+export function streetOf(shop: BettingShopLocation): string {
+  return shop.address?.split(', ')[1] || addressOf(shop);
 }
