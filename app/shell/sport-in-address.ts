@@ -6,9 +6,8 @@ import { TranslationsService } from '../platform/start-up/translations.service';
 import { OfferNavService } from '../shared/offer/offer-nav.service';
 
 /**
- * The address of a list that comes from another language, as in a link, still calls its sport by the
- * old name. The new name replaces it as soon as it has arrived. The addresses of matches stay, because their titles are
- * kept under them.
+ * The address of a list that comes from another language, as in a link, still calls its sport by the old name. The new
+ * name replaces it as soon as it has arrived. The addresses of matches stay, because their titles are kept under them.
  */
 export function nameSportInAddress(): void {
   const location = inject(Location);

@@ -92,7 +92,7 @@ export class LoginHandlerService {
     return this.pathDialogService.open(AppNavigationRoutes.LOGIN, options, state);
   }
 
-  /** For what the player cannot do before he has logged in, such as a bet or a payment. He goes on with it after that. */
+  /** For what needs a login, such as a bet or a payment. The player goes on with it afterwards. */
   logInToGoOn(): Promise<void> {
     return this.openLoginModal(this.placeToGoOn());
   }

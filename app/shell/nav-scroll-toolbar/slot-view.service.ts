@@ -27,7 +27,7 @@ export class SlotViewService {
   private readonly localeStateService = inject(LocaleStateService);
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
 
-  /** The page whose slot is marked. Home, login and registration have none: that of the player's start page stands for them. */
+  /** The page whose slot is marked. Home, login and registration have none, so there it is the player's start page. */
   readonly markedPage = computed((): ShownPage => {
     const page = this.shownPageService.page();
     if (!isStartScreen(page)) return page;
