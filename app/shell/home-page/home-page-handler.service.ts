@@ -4,11 +4,12 @@ import { filter, take, takeUntil } from 'rxjs';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import type { LobbyImplementation } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
-import { startPagePath } from './start-page';
+import { findStartPage } from './start-page';
 
 /** Greets visitors, activates new accounts and knows the page on which a player starts. */
 @Service()
@@ -42,18 +43,9 @@ export class HomePageHandlerService {
 
   /** Address of the player's start page; "" when it is not known yet. */
   getRedirectRoute(): string {
-    const { homePageConfig } = GlobalConfig;
-    const address = this.router.serializeUrl(this.router.parseUrl(startPagePath(homePageConfig)));
-    switch (homePageConfig) {
-      case 'CASINO_SLOT':
-        return this.openLobby('classic', address);
-      case 'CASINO_LIVE':
-        return this.openLobby('live', address);
-      case 'VIRTUAL':
-        return this.openLobby('virtual', address);
-      default:
-        return address;
-    }
+    const { path, lobby } = findStartPage(GlobalConfig.homePageConfig);
+    const address = this.router.serializeUrl(this.router.parseUrl(path));
+    return lobby ? this.openLobby(lobby, address) : address;
   }
 
   isAuthenticated(): boolean {
@@ -73,7 +65,7 @@ export class HomePageHandlerService {
    * The list of lobbies may still be loading. The lobby opens when it has arrived,
    * unless the player has left.
    */
-  private openLobby(implementation: 'classic' | 'live' | 'virtual', address: string): string {
+  private openLobby(implementation: LobbyImplementation, address: string): string {
     let route = '';
     this.lobbyService
       .getILobbiesInfo()

@@ -13,7 +13,7 @@ import { PlatformService } from '../../shared/platform-checks/platform.service';
 import { isStartScreen } from '../../shared/routes/start-screens';
 import { displaySlot } from '../../shared/slots/display-slot';
 import { slotAddress } from '../../shared/slots/slot-address';
-import { startPagePath } from '../home-page/start-page';
+import { findStartPage } from '../home-page/start-page';
 import { ShownPage, ShownPageService } from '../shown-page/shown-page.service';
 import { checkIfSelected } from './toolbar-slots';
 
@@ -32,7 +32,8 @@ export class SlotViewService {
     const page = this.shownPageService.page();
     if (!isStartScreen(page)) return page;
     const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
-    return { address: `/${startPagePath(isPlayer ? GlobalConfig.homePageConfig : undefined)}` };
+    const { path } = findStartPage(isPlayer ? GlobalConfig.homePageConfig : undefined);
+    return { address: `/${path}` };
   });
 
   displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
