@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { TranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
@@ -60,6 +60,15 @@ describe('ToolbarService', () => {
   ])('opens %s', (_, item, event) => {
     toolbarService.processToolbarNavigation(slot(item));
     expect(events).toEqual([event]);
+  });
+
+  it('opens a lobby that is chosen before the lobbies have come', () => {
+    const coming = new Subject<LobbyInfoMap>();
+    vi.spyOn(TestBed.inject(LobbyService), 'getILobbiesInfo').mockReturnValue(coming);
+    toolbarService.processToolbarNavigation(slot({ type: 'LOBBY', params: { LOBBY_CODE: 'VIP' } }));
+    expect(events).toEqual([]);
+    coming.next(lobbies);
+    expect(events).toEqual(['sr/lobby-live;lobbyCode=VIP']);
   });
 
   it('opens the start lobby at the address to which the start page leads', () => {

@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, Subject, switchMap, take } from 'rxjs';
+import { map, Observable, of, Subject, switchMap, take, takeUntil } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { ViewType } from '../base/configuration/global-config';
 import { Polled } from '../base/requests/polled';
@@ -34,6 +35,7 @@ export class ToolbarService {
   private readonly http = inject(HttpClient);
   private readonly domainService = inject(DomainService);
   private readonly lobbyService = inject(LobbyService);
+  private readonly router = inject(Router);
   private readonly translateService = inject(TranslateService);
 
   private readonly configuration = new Polled<ToolbarConfiguration>();
@@ -88,14 +90,14 @@ export class ToolbarService {
     return this.routes ? toolbarPath(item, this.routes, lobbies ?? this.lobbies) : '';
   }
 
+  /**
+   * Only the lobbies tell where a slot for one of them leads, and the player may tap before they have come. It then
+   * opens with them, unless he has gone elsewhere meanwhile.
+   */
   processToolbarNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
-    const route = this.generatePageNavigationRoute(item, lobbies);
-    if (!route) {
-      this.alerts.next({
-        header: this.translateService.instant('toolbar.unavailable') as string,
-        message: this.translateService.instant('toolbar.unavailable_text') as string,
-      });
-    } else this.navigation.next(route);
+    const loaded = this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(this.router.events));
+    const known = lobbies || item.type !== 'LOBBY' ? of(lobbies) : loaded;
+    known.subscribe((all) => this.open(item, all));
   }
 
   processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
@@ -122,6 +124,16 @@ export class ToolbarService {
 
   getAlertSubject(): Observable<ToolbarAlert> {
     return this.alerts.asObservable();
+  }
+
+  private open(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
+    const route = this.generatePageNavigationRoute(item, lobbies);
+    if (!route) {
+      this.alerts.next({
+        header: this.translateService.instant('toolbar.unavailable') as string,
+        message: this.translateService.instant('toolbar.unavailable_text') as string,
+      });
+    } else this.navigation.next(route);
   }
 
   private request<T>(name: string, params: Record<string, string | boolean>): Observable<T> {
