@@ -56,7 +56,11 @@ export class PayinActivateVoucherComponent {
       return;
     }
     if (outcome.result.ovixResponseStatus === 'OK') this.finish(code);
-    void this.openAlert(outcome.result.message).then(outcome.seen);
+    void this.openAlert(outcome.result.message).then(() => {
+      outcome.seen();
+      // The alert, not the player, has left the emptied field.
+      this.activateVoucherForm.markAsUntouched();
+    });
   }
 
   private finish(code: string): void {
