@@ -162,7 +162,7 @@ export function currentOpener(): Line {
 }
 
 /** Call it before the dialog is shown. Otherwise the kit would give the focus back in its own way. */
-export function returnFocusTo(opener: Line, overlay: Overlay): void {
+export function returnFocusTo(opener: Line, overlay: Overlay | HTMLIonLoadingElement): void {
   openers.set(overlay, opener);
   void overlay.onDidDismiss().then(() => goOnFrom(opener));
 }

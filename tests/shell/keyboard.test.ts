@@ -45,6 +45,10 @@ test.describe('what has opened a dialog is gone when it closes:', () => {
       await column.getByRole('button', { name: /^Cashout/ }).press('Enter');
       await expect(sale).toBeVisible({ timeout: 2000 });
     }).toPass();
+    await page.route('**/ticket/cash-outs/**', async (route) => {
+      await setTimeout(1000);
+      await route.continue();
+    });
     const outcome = page.locator('tq-ticket-notification-modal');
     await expect(async () => {
       await sale.press('Enter', { timeout: 500 });

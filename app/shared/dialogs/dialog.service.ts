@@ -180,8 +180,10 @@ export class DialogService {
 
   /** Covers the page with a "please wait" while the page must not change. */
   async openLoading(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
+    const opener = currentOpener();
     const controller = await this.getLoadingController();
     const loading = await controller.create({ spinner: 'crescent', ...options });
+    returnFocusTo(opener, loading);
     releasePageAfter(loading);
     await loading.present();
     return loading;
