@@ -64,11 +64,11 @@ test('after a login by keyboard, the player goes on at the heading of his page',
   const path = '/sr/ponuda/fudbal/s';
   await page.goto(path);
   const heading = page.getByRole('heading', { level: 1, name: 'Fudbal' });
-  const top = async () => (await heading.boundingBox())!.y;
+  // The heading itself stays in sight on the desktop.
+  const top = async () => (await page.locator('.odd-btn').first().boundingBox())!.y;
   await expect(async () => {
-    await page
-      .locator('ion-content:visible')
-      .evaluate((list: HTMLIonContentElement) => list.scrollToBottom());
+    await page.locator('.odd-btn').last().hover();
+    await page.mouse.wheel(0, 2000);
     expect(await top()).toBeLessThan(0);
   }).toPass();
   await page.locator('#navSignInBtn').press('Enter');
