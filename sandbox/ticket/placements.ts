@@ -23,7 +23,7 @@ import { findObstacle, findObstacleToSale, type Payer } from './placement-checks
 import { describeFault, oddsMoved, placed, refusals, type Refused } from './refusals.ts';
 import type { Reviews, TicketChange } from './reviews.ts';
 import { sellTicket } from './sale.ts';
-import { newCode, newPin, storeSystems, withAmounts, type StoredTicket } from './stored-ticket.ts';
+import { newPin, storeSystems, withAmounts, type StoredTicket } from './stored-ticket.ts';
 import type { TicketStore } from './ticket-store.ts';
 
 /** The result that a control has planned for an order. */
@@ -147,7 +147,7 @@ export class Placements {
     const { clock, live } = this.operator;
     return withAmounts({
       uuid: randomUUID(),
-      code: newCode(),
+      code: this.store.freeCode(),
       pin: newPin(),
       player,
       created: clock.now(),

@@ -1,6 +1,6 @@
 import type { DatabaseSync, SQLInputValue } from 'node:sqlite';
 import { PickResult } from '../../app/platform/ticket/ticket-arithmetic.ts';
-import type { StoredTicket, TicketState } from './stored-ticket.ts';
+import { newCode, type StoredTicket, type TicketState } from './stored-ticket.ts';
 
 /** Which of a player's tickets a list shows. */
 export interface TicketFilter {
@@ -46,6 +46,12 @@ export class TicketStore {
 
   findByCode(code: string): StoredTicket | undefined {
     return this.select('code = ?', code)[0];
+  }
+
+  /** Codes are short enough to be typed, so after many tickets a new one may be taken. */
+  freeCode(): string {
+    const code = newCode();
+    return this.findByCode(code) ? this.freeCode() : code;
   }
 
   /** Tickets with a match that has begun and whose result is not stored yet. */
