@@ -68,6 +68,8 @@ function selectorOf(link: Element): string {
 const pauseMs = 100;
 /** What is expected has mostly come by then: a followed link, a main heading, or the answer to a choice in a dialog. */
 const patienceMs = 1000;
+/** Within this time, a nervous second Enter may follow the first. */
+const doublePressMs = 400;
 /** After this time the player has begun to read elsewhere. */
 const longestWaitMs = 10_000;
 
@@ -110,6 +112,8 @@ export function carryFocus(
     if (isSamePage && needsNoLead(entering)) return;
     const left = isWayBack && !isSamePage ? leftElements.get(entering)?.deref() : undefined;
     void search((waited) => {
+      // On the way back, a second Enter would open the page again that was just left.
+      if (isWayBack && waited < doublePressMs) return false;
       if (left?.checkVisibility()) return leadTo(left);
       const isLate = waited >= patienceMs;
       const link = followed && [...document.querySelectorAll<HTMLElement>(followed)].find(isUsable);

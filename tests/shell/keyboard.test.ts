@@ -15,6 +15,23 @@ test('on a slow line, a keyboard begins at the main heading, not in a banner tha
   await expect(page.getByRole('heading', { level: 1, name: 'Kazino' })).toBeFocused();
 });
 
+test('a double Enter on the way back does not open the same page again', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(isDesktop(), 'the desktop has no button for the way back');
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+  const payIn = page.locator('#header-payin-btn');
+  await payIn.press('Enter');
+  await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
+  await page.getByRole('button', { name: 'Nazad' }).press('Enter');
+  await setTimeout(250);
+  await page.keyboard.press('Enter');
+  await expect(payIn).toBeFocused();
+  await expect(page).toHaveURL('/sr/ponuda');
+});
+
 test.describe('what has opened a dialog is gone when it closes:', () => {
   test.skip(() => !isDesktop(), 'the phone has neither these buttons nor a column for the ticket');
 
@@ -51,7 +68,7 @@ test.describe('what has opened a dialog is gone when it closes:', () => {
     });
     const outcome = page.locator('tq-ticket-notification-modal');
     await expect(async () => {
-      await sale.press('Enter', { timeout: 500 });
+      if (await sale.isVisible()) await sale.press('Enter', { timeout: 500 });
       await expect(outcome).toBeVisible({ timeout: 2000 });
     }).toPass();
     await outcome.getByRole('button', { name: 'Zatvori' }).press('Enter');
