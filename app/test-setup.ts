@@ -1,6 +1,8 @@
 import { afterAll, beforeEach, vi } from 'vitest';
 import { GlobalConfig } from './platform/base/configuration/global-config';
+import { removeScript } from './platform/base/outside/outside-scripts';
 import { BaseRoutes } from './platform/base/page/base-routes';
+import { compareClocks } from './platform/base/requests/operator-time';
 import { AppNavigationRoutes, AppRouteMap } from './shared/routes/app-navigation-routes';
 
 // On a busy machine the first use of a component can take long.
@@ -21,6 +23,10 @@ Element.prototype.checkVisibility = function () {
   return this.isConnected;
 };
 
+// The document's own frames stop for good when one of them is asked for while a test has fake timers.
+globalThis.requestAnimationFrame = (draw) => setTimeout(() => draw(performance.now()), 16);
+globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
+
 /**
  * Objects that the client changes in place: installing a path table, for example, rewrites the
  * templates of the routes.
@@ -34,6 +40,9 @@ const kit = globalThis as { Ionic?: { platforms?: string[] } };
  * All test files share one page, which is faster. So each test must find the page as a new visitor would.
  */
 function clearPage(): void {
+  // An answer from which the client learns that its clock is right.
+  vi.setSystemTime(0);
+  compareClocks(new Date(0).toUTCString(), 999);
   vi.useRealTimers();
   vi.unstubAllGlobals();
   for (const [place, members] of shared.entries()) {
@@ -47,6 +56,11 @@ function clearPage(): void {
   history.replaceState(null, '', '/');
   document.title = '';
   document.body.replaceChildren();
+  for (const element of [...document.head.children]) {
+    if (element instanceof HTMLScriptElement) removeScript(element.src);
+    // Angular keeps the styles of components that were shown before.
+    if (!(element instanceof HTMLStyleElement)) element.remove();
+  }
   for (const element of [document.documentElement, document.body]) {
     for (const { name } of [...element.attributes]) element.removeAttribute(name);
   }

@@ -151,7 +151,7 @@ export async function pressBack(page: Page): Promise<void> {
  * Goes to another page and waits until only that one is left. On the phone the address changes first. For
  * a moment the old page is still there, and then both pages, each with a header.
  */
-export async function changePage(page: Page, path: string, step: () => Promise<unknown>) {
+export async function changePage(page: Page, path: string | RegExp, step: () => Promise<unknown>) {
   const isPhone = page.viewportSize()!.width < 1000;
   const header = isPhone ? await page.locator('[role=banner]:visible').elementHandle() : undefined;
   await step();

@@ -93,8 +93,7 @@ test('who logs in on a match goes on with it, whatever his start page', async ({
 }) => {
   const player = await newPlayer(sandbox, { homePage: 'TOURNAMENTS' });
   await page.goto('/sr/ponuda/fudbal/s');
-  await page.locator('.match-sides').first().click();
-  await expect(page).toHaveURL(/special/);
+  await changePage(page, /special/, () => page.locator('.match-sides').first().click());
   const match = page.url();
   await page.locator('#navSignInBtn:visible').click();
   await signIn(page, player);

@@ -5,10 +5,6 @@ const hourMs = 3_600_000;
 
 describe('the operator’s time', () => {
   beforeEach(() => void vi.useFakeTimers());
-  afterEach(() => {
-    compareClocks(new Date(Date.now()).toUTCString(), Date.now());
-    vi.useRealTimers();
-  });
 
   it.each([
     { name: 'a right one', wrongBy: 0, answerMs: 100 },
