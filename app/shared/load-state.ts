@@ -36,6 +36,18 @@ export class LoadState {
     );
   }
 
+  /**
+   * For a newer value that the player has not asked for: while it loads, and when that fails, the state stays as it is.
+   * Only in place of a request that is still running does it count like any other, because somebody waits for it.
+   */
+  watchRenewal<T>(request: Observable<T>): Observable<T> {
+    if (!this.isAnswered() && !this.hasFailed()) return this.watch(request);
+    return request.pipe(
+      tap(() => this.state.set('answered')),
+      catchError(ignoreFailure),
+    );
+  }
+
   isLoading(): boolean {
     return this.state() === 'loading';
   }

@@ -33,6 +33,28 @@ describe('Loaded', () => {
     expect([loaded.get(), loaded.hasFailed()]).toEqual(['newest', false]);
   });
 
+  it('tells of a renewal that fails only when it replaces a load without an answer', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { requests, loaded } = openPage();
+    const fail = () => requests.at(-1)!.error(new Error('offline'));
+    const state = () => [loaded.get(), loaded.isLoading(), loaded.hasFailed()];
+    loaded.load();
+    loaded.renew();
+    expect(requests[0].observed).toBe(false);
+    expect(state()).toEqual([undefined, true, false]);
+    fail();
+    expect(state()).toEqual([undefined, false, true]);
+
+    loaded.renew();
+    requests[2].next('new');
+    expect(state()).toEqual(['new', false, false]);
+
+    loaded.renew();
+    expect(state()).toEqual(['new', false, false]);
+    fail();
+    expect(state()).toEqual(['new', false, false]);
+  });
+
   it('ends with its page, also while it is loading', () => {
     const { requests, changes, page, loaded } = openPage();
     loaded.load();

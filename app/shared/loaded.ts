@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, merge, Observable, ObservableInput, Subject, switchMap } from 'rxjs';
+import { defer, map, merge, Observable, ObservableInput, Subject, switchAll } from 'rxjs';
 import { AuthStateService } from '../platform/base/session/auth-state.service';
 import { LoadState } from './load-state';
 
@@ -14,6 +14,7 @@ export class Loaded<T> {
   private readonly value = signal<T | undefined>(undefined);
   private readonly state = new LoadState();
   private readonly loads = new Subject<void>();
+  private readonly renewals = new Subject<void>();
 
   /** Asks for the value without taking it over. `set` does that, if the answer is wanted. */
   readonly request: Observable<T>;
@@ -21,11 +22,11 @@ export class Loaded<T> {
   /** The value is loaded by `load`, and each time one of the `changes` emits. */
   constructor(request: () => ObservableInput<T>, ...changes: Observable<unknown>[]) {
     this.request = defer(request);
-    merge(this.loads, ...changes)
-      .pipe(
-        switchMap(() => this.state.watch(this.request)),
-        takeUntilDestroyed(),
-      )
+    merge(
+      merge(this.loads, ...changes).pipe(map(() => this.state.watch(this.request))),
+      this.renewals.pipe(map(() => this.state.watchRenewal(this.request))),
+    )
+      .pipe(switchAll(), takeUntilDestroyed())
       .subscribe((value) => this.value.set(value));
   }
 
@@ -45,6 +46,11 @@ export class Loaded<T> {
   /** Loads the value, also after a failure. */
   load(): void {
     this.loads.next();
+  }
+
+  /** Loads the value again in the background. The player sees nothing of it when this fails. */
+  renew(): void {
+    this.renewals.next();
   }
 
   /** Undefined before the first answer. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { distinctUntilChanged, finalize, map, Observable, skip, switchMap, take, tap } from 'rxjs';
+import { distinctUntilChanged, map, Observable, skip, switchMap, take, tap } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StateValue } from '../../platform/base/state/state-value';
 import { CategoriesService } from '../../platform/offer/categories.service';
@@ -28,8 +28,8 @@ export class OfferTreeService {
 
   private readonly sports = new StateValue<OfferNode[]>([]);
   private readonly sportLoad = new Loaded(() => this.requestSports());
-  /** Time filter of the request that is running. */
-  private loadingFilter?: TimeFilter;
+  /** Time filter of the newest request. */
+  private requestedFilter?: TimeFilter;
   /** By their parent, all nodes so far. Those that the time filter hides come back as they were, open or closed. */
   private readonly known = new Map<OfferNode | undefined, OfferNode[]>();
   /** A branch that opens as soon as it is loaded. The sport does not wait for its group. */
@@ -67,7 +67,12 @@ export class OfferTreeService {
   /** Loads the sports for the current time filter. A page and the tree may call it at the same time. */
   loadSports(): void {
     const timeFilter = this.filterParamsService.getSelectedFilter();
-    if (timeFilter !== this.loadingFilter) this.sportLoad.load();
+    if (timeFilter !== this.requestedFilter || !this.sportLoad.isLoading()) this.sportLoad.load();
+  }
+
+  /** Loads newer numbers in the background. */
+  renewSports(): void {
+    this.sportLoad.renew();
   }
 
   /** Whether the last load of the sports has failed. The old sports stay then. */
@@ -136,13 +141,12 @@ export class OfferTreeService {
   /** Sports are sorted by their names, so the names must be loaded first. */
   private requestSports(): Observable<OfferNode[]> {
     const timeFilter = this.filterParamsService.getSelectedFilter();
-    this.loadingFilter = timeFilter;
+    this.requestedFilter = timeFilter;
     return this.translationsService.isSportDataReady().pipe(
       take(1),
       switchMap(() => this.categoriesService.getCategories('SPORT', undefined, '', timeFilter)),
       map((reply) => (reply?.categories ?? []).map((category) => new OfferNode(category))),
       tap((sports) => this.takeSports(sports)),
-      finalize(() => (this.loadingFilter = undefined)),
     );
   }
 

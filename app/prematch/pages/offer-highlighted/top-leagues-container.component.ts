@@ -1,7 +1,6 @@
 import { Component, inject, model } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { startWith } from 'rxjs';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { SportWithFlagComponent } from '../../../shared/league-flag/sport-with-flag.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
@@ -66,9 +65,10 @@ export class TopLeaguesContainerComponent {
   protected readonly waitingRows = Array(6);
 
   constructor() {
+    this.leagues.load();
     whenNumbersAreOld()
-      .pipe(startWith(undefined), takeUntilDestroyed())
-      .subscribe(() => this.leagues.load());
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.leagues.renew());
   }
 
   protected goTo(league: OfferCategory): void {

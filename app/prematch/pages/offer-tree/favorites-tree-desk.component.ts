@@ -35,7 +35,7 @@ export class FavoritesTreeDeskComponent {
   constructor() {
     whenNumbersAreOld()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.favorites.leagueList.load());
+      .subscribe(() => this.favorites.leagueList.renew());
   }
 
   protected areMatchesShown(): boolean {

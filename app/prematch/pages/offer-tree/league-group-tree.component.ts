@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, merge, Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { ImageService } from '../../../platform/content/image.service';
@@ -100,8 +100,13 @@ export class LeagueGroupTreeComponent {
     merge(toObservable(this.sportNode), filterOrLanguageChanges()).pipe(
       tap(() => (this.opensFirstGroup = true)),
     ),
-    whenNumbersAreOld(),
   );
+
+  constructor() {
+    whenNumbersAreOld()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.level.renew());
+  }
 
   protected getImageSrc(group: OfferNode): string {
     return this.imageService.getImageSportSrc(group.imgUrl);

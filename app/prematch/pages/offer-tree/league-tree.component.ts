@@ -1,5 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Observable, tap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { Loaded } from '../../../shared/loaded';
@@ -62,8 +62,13 @@ export class LeagueTreeComponent {
     () => this.loadLeagues(),
     toObservable(this.leagueGroup),
     filterOrLanguageChanges(),
-    whenNumbersAreOld(),
   );
+
+  constructor() {
+    whenNumbersAreOld()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.level.renew());
+  }
 
   private loadLeagues(): Observable<void> {
     const tell = () => this.told.emit();

@@ -31,7 +31,7 @@ export class SportsTreeDeskComponent {
     if (this.offerTreeService.getSports().length === 0) this.offerTreeService.loadSports();
     whenNumbersAreOld()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.offerTreeService.loadSports());
+      .subscribe(() => this.offerTreeService.renewSports());
   }
 
   protected toggleSport(sport: OfferNode): void {

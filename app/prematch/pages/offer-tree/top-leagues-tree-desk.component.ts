@@ -1,7 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { startWith } from 'rxjs';
 import type { OfferCategory } from '../../../platform/offer/offer-records';
 import { whenNumbersAreOld } from '../../../shared/offer/when-numbers-are-old';
 import { OfferChoiceService } from '../../state/offer-choice.service';
@@ -28,9 +27,10 @@ export class TopLeaguesTreeDeskComponent {
   protected readonly isSectionOpen = signal(this.hasRoom(inject(OfferPlaceService).getAddress()));
 
   constructor() {
+    this.leagues.load();
     whenNumbersAreOld()
-      .pipe(startWith(undefined), takeUntilDestroyed())
-      .subscribe(() => this.leagues.load());
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.leagues.renew());
   }
 
   protected selectTopLeague(league: OfferCategory): void {

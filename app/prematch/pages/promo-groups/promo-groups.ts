@@ -33,7 +33,7 @@ export abstract class PromoGroups implements OnInit {
   constructor() {
     whenNumbersAreOld()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.list().load());
+      .subscribe(() => this.list().renew());
   }
 
   ngOnInit(): void {
