@@ -62,10 +62,12 @@ describe('ToolbarService', () => {
     expect(events).toEqual([event]);
   });
 
-  it('opens a lobby that is chosen before the lobbies have come', () => {
+  it('opens the lobby that is chosen last before the lobbies have come', () => {
     const coming = new Subject<LobbyInfoMap>();
     vi.spyOn(TestBed.inject(LobbyService), 'getILobbiesInfo').mockReturnValue(coming);
-    toolbarService.processToolbarNavigation(slot({ type: 'LOBBY', params: { LOBBY_CODE: 'VIP' } }));
+    for (const LOBBY_CODE of ['LIVE', 'VIP']) {
+      toolbarService.processToolbarNavigation(slot({ type: 'LOBBY', params: { LOBBY_CODE } }));
+    }
     expect(events).toEqual([]);
     coming.next(lobbies);
     expect(events).toEqual(['sr/lobby-live;lobbyCode=VIP']);

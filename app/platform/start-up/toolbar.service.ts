@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, of, Subject, switchMap, take, takeUntil } from 'rxjs';
+import { map, Observable, of, Subject, Subscription, switchMap, take, takeUntil } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { ViewType } from '../base/configuration/global-config';
 import { Polled } from '../base/requests/polled';
@@ -44,6 +44,7 @@ export class ToolbarService {
   private readonly alerts = new Subject<ToolbarAlert>();
   private routes: ToolbarRouteMap | undefined;
   private lobbies: LobbyInfoMap = new Map();
+  private opening = Subscription.EMPTY;
 
   constructor() {
     this.lobbyService.getILobbiesInfo().subscribe((lobbies) => (this.lobbies = lobbies));
@@ -92,12 +93,13 @@ export class ToolbarService {
 
   /**
    * Only the lobbies tell where a slot for one of them leads, and the player may tap before they have come. It then
-   * opens with them, unless he has gone elsewhere meanwhile.
+   * opens with them, unless he has tapped another slot or gone elsewhere meanwhile.
    */
   processToolbarNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
     const loaded = this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(this.router.events));
     const known = lobbies || item.type !== 'LOBBY' ? of(lobbies) : loaded;
-    known.subscribe((all) => this.open(item, all));
+    this.opening.unsubscribe();
+    this.opening = known.subscribe((all) => this.open(item, all));
   }
 
   processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
