@@ -58,7 +58,8 @@ export class CashOut {
     this.store = store;
     // The player may take an offer that he has got before the operator started anew.
     operator.database.exec(`CREATE TABLE IF NOT EXISTS cash_out_offers (
-      id TEXT PRIMARY KEY, deadline INTEGER NOT NULL, record TEXT NOT NULL) STRICT`);
+      id TEXT PRIMARY KEY, deadline INTEGER NOT NULL, record TEXT NOT NULL) STRICT;
+      CREATE INDEX IF NOT EXISTS cash_out_offers_due ON cash_out_offers (deadline)`);
   }
 
   /** The current price of a ticket; 0 while it cannot be cashed out. */
