@@ -23,8 +23,10 @@ export function inEveryLanguage(textIn: (language: string) => string): Localised
   return Object.fromEntries(languages.map((language) => [language, textIn(language)]));
 }
 
+/** Undefined for a code that no pick of the sport has. An order can contain any number. */
 export function marketOf(sport: string, tipType: number): Market | undefined {
-  return (sport in offeredSports ? allMarkets(offeredSports[sport]) : []).find(
+  if (!Number.isInteger(tipType) || !(sport in offeredSports)) return undefined;
+  return allMarkets(offeredSports[sport]).find(
     ({ number, picks }) => tipType >= number && tipType < number + picks.length,
   );
 }

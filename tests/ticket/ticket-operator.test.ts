@@ -559,13 +559,15 @@ test.describe('a stake that is not the player’s cash', () => {
 });
 
 test.describe('picks are checked', () => {
-  for (const { name, odd, message } of [
+  for (const { name, code = 1, odd, message } of [
     { name: 'for closed odds', odd: 0, message: /the odds are closed/ },
+    { name: 'for a code that no pick has', code: 1.5, odd: 2.1, message: /the odds are closed/ },
     { name: 'for other odds than the player saw', odd: 1.6, message: /the odds have changed/ },
   ]) {
     test(name, async ({ sandbox }) => {
       const { bettor, codes, order } = await prepare(sandbox);
       await sandbox.control('offer/set-odd', { match: codes[1], tipType: 1, odd });
+      order.slip.matches[1].picks[0].code = code;
       expect(await bettor.order(order)).toMatchObject(refused(message));
     });
   }
