@@ -193,7 +193,7 @@ test('a system bet from the first pick to the ticket that survives a restart', a
     const letPass = await hold(page, /ticket\/orders/);
     await button(page, 'Uplati tiket').click();
     await expect(page.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
-    await expect(page.locator('tq-nav-bottom-ticket .btn--main')).toHaveCount(0);
+    await expect(button(page, 'Uplati tiket')).toHaveCount(0);
     letPass();
 
     await expect(popup(page)).toContainText('je uplaćen');
@@ -1005,13 +1005,15 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   await expect(popup(page)).toContainText('Ne sada.');
   await press(popup(page).getByRole('button', { name: 'OK' }));
   await expect(button(page, 'Uplati tiket')).toBeFocused();
-  await expect(button(page, 'Uplati tiket')).toBeEnabled();
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(500);
+  expect(await bettor.balance(), 'a double Enter on "OK" places nothing').toBe(1000);
   await page.keyboard.press('Enter');
   await expect(popup(page)).toContainText('je uplaćen');
   await press(popup(page).getByRole('button', { name: 'OK' }));
 
   await expect(popup(page)).toHaveCount(0);
-  await expect(page.locator('tq-nav-top-ticket .tab').first()).toBeFocused();
+  await expect(page.getByRole('heading', { name: 'Tiket', exact: true })).toBeFocused();
   expect(await bettor.balance()).toBe(950);
 });
 

@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, output, viewChild } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
@@ -43,7 +43,8 @@ interface MainAction {
   /** Key of the text. */
   label: string;
   isLocked?: boolean;
-  run: () => unknown;
+  /** Undefined while the bet is on its way. */
+  run?: () => unknown;
 }
 
 /** The lower part of the open ticket: its amounts, the stake and the main button. */
@@ -52,10 +53,6 @@ interface MainAction {
   templateUrl: './nav-bottom-ticket.component.html',
   styleUrl: './nav-bottom-ticket.component.css',
   imports: [ReadFirstDirective, TicketStakeComponent, TicketSumComponent, TranslatePipe],
-  host: {
-    '(document:ionModalDidDismiss)': 'takeFocusBack()',
-    '(document:focusin)': 'noteFocus($event)',
-  },
 })
 export class NavBottomTicketComponent {
   private readonly userInfoService = inject(UserInfoService);
@@ -72,12 +69,6 @@ export class NavBottomTicketComponent {
   private readonly liveMessageProcessorService = inject(LiveMessageProcessorService);
   protected readonly betPlacingService = inject(BetPlacingService);
   protected readonly ticketService = inject(TicketService);
-
-  /**
-   * Emits when the button that had the keyboard's focus has gone with the placed bet. The
-   * focus needs another place.
-   */
-  readonly focusLeft = output();
 
   protected readonly slip = this.ticketService.getTicket();
   protected readonly hasBettingShops = isOn('showBettingShops');
@@ -104,8 +95,14 @@ export class NavBottomTicketComponent {
     return this.closedOdds() ?? { text: 'ticket.choose_hits' };
   });
 
+  /** True from the tap on the button until the answer, also to a bet from another tab. */
+  private readonly isWaiting = computed(
+    () => this.betPlacingService.isBusy() || this.ticketService.saveTicketInProgress,
+  );
+
   /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
   protected readonly mainAction = computed((): MainAction | undefined => {
+    if (this.isWaiting()) return { label: 'global.please_wait' };
     const standsAlone = this.integration() === false;
     if (!this.authStateService.isAuthenticated()) {
       const run = () => this.loginHandlerService.logInToGoOn();
@@ -122,8 +119,7 @@ export class NavBottomTicketComponent {
       return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
-    const isLocked = this.betPlacingService.isBusy() || this.isInvalid();
-    return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
+    return { label: 'ticket.place_bet', isLocked: this.isInvalid(), run: () => this.placeBet() };
   });
 
   /**
@@ -131,7 +127,7 @@ export class NavBottomTicketComponent {
    * no keyboard there for a login or a registration.
    */
   protected readonly missingForBet = computed(() => {
-    if (!this.isKioskMode) return undefined;
+    if (!this.isKioskMode || this.isWaiting()) return undefined;
     if (!this.authStateService.isAuthenticated()) return 'ticket.insert_card';
     const status = this.userInfo()?.registrationStatus ?? null;
     if (status === waitsForApproval) return 'pending_regulatory_body_check';
@@ -139,9 +135,6 @@ export class NavBottomTicketComponent {
   });
 
   protected readonly ignoreRepeat = ignoreRepeat;
-  private readonly mainButton = viewChild<ElementRef<HTMLElement>>('mainButton');
-  /** The tapped button was locked and replaced, so a closing dialog cannot give the focus back to it. */
-  private hasLostFocus = false;
 
   constructor() {
     void this.userInfoService.getIUserInfo();
@@ -180,26 +173,7 @@ export class NavBottomTicketComponent {
    * change its meaning after it.
    */
   protected press({ run }: MainAction, tap: MouseEvent): void {
-    if (tap.detail < 2) run();
-  }
-
-  /** When the player has moved the focus elsewhere, it must not return to a button that pays. */
-  protected noteFocus({ target }: Event): void {
-    const isOnTheWay = (target as Element).closest('ion-modal, ion-loading, tq-nav-bottom-ticket');
-    if (!isOnTheWay) this.hasLostFocus = false;
-  }
-
-  protected takeFocusBack(): void {
-    if (!this.hasLostFocus) return;
-    // The dialog releases the focus only after it has reported that it closed.
-    setTimeout(() => {
-      if (document.activeElement?.closest('ion-modal')) return;
-      this.hasLostFocus = false;
-      if (document.activeElement !== document.body) return;
-      const button = this.mainButton();
-      if (button) button.nativeElement.focus();
-      else this.focusLeft.emit();
-    });
+    if (tap.detail < 2) run?.();
   }
 
   private changedOdds() {
@@ -261,14 +235,11 @@ export class NavBottomTicketComponent {
     ticketService.updateAutoAcceptLiveOddChange(!ticketService.getAutoAcceptLiveOddChange());
   }
 
-  private async placeBet(): Promise<void> {
-    this.hasLostFocus = true;
-    await this.betPlacingService.place(() => ({
+  private placeBet(): Promise<void> {
+    return this.betPlacingService.place(() => ({
       useFreebet: this.paysWithFreebet(),
       useGift: this.useGift(),
     }));
-    // No dialog will open and give the focus back when it closes.
-    if (this.betPlacingService.unsentText()) this.takeFocusBack();
   }
 
   private async finishRegistration(player: UserInfo): Promise<void> {
