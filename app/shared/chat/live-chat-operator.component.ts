@@ -13,7 +13,7 @@ import { ChatWindowService } from './chat-window.service';
         class="btn btn--line btn--wide side-menu--chat"
         (click)="chatWindowService.toggle()"
       >
-        <i class="icon-message" aria-hidden="true"></i>
+        <i class="icon-message side-menu--chat-notification" aria-hidden="true"></i>
         <span class="side-menu--chat-label">{{ 'pio.chat-support' | translate }}</span>
       </button>
     }
