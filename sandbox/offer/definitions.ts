@@ -1,7 +1,7 @@
 import type { BetPages, OfferDefinitions } from '../../app/platform/offer/definitions.ts';
 import type { BetPickGroupPosition } from '../../app/platform/offer/offer-records.ts';
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
-import { inLanguage } from '../server/localised.ts';
+import { inLanguage, madeOnce } from '../server/localised.ts';
 import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
 import { allMarkets, offeredSports, type Column, type OfferedSport } from './sports.ts';
 import { winningResults } from './winning-results.ts';
@@ -15,7 +15,7 @@ const groupIdOf = (sport: OfferedSport, { number }: Market | Mix): number =>
   sport.number * 1000 + number;
 
 /** Lines, groups and picks in one language. */
-export function definitionsIn(language: string): OfferDefinitions {
+export const definitionsIn = madeOnce((language): OfferDefinitions => {
   const betLines = Object.values(tabs)
     .filter(({ code }) => code > 0)
     .map(({ code, name }) => ({ code, name: inLanguage(name, language), orderNumber: code }));
@@ -34,7 +34,7 @@ export function definitionsIn(language: string): OfferDefinitions {
     }),
   );
   return { betLines, groups };
-}
+});
 
 const groupsOf = (sport: OfferedSport): (Market | Mix)[] =>
   sport.mix ? [...allMarkets(sport), sport.mix] : allMarkets(sport);

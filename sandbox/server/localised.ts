@@ -1,3 +1,4 @@
+import { languages } from '../../app/platform/base/configuration/languages.ts';
 import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-time.ts';
 
 /** Language → text. */
@@ -6,6 +7,20 @@ export type Localised = Record<string, string>;
 /** The text in this language, or in English when it is missing. */
 export function inLanguage(text: Localised, language: string): string {
   return text[language] ?? text['en'];
+}
+
+/**
+ * Keeps what everybody reads in the languages of the client, so that it is made once for all. It is frozen: the web
+ * server then keeps its text as well.
+ */
+export function madeOnce<T>(make: (language: string) => T): (language: string) => T {
+  const made = new Map<string, T>();
+  return (language) => {
+    const record = made.get(language) ?? Object.freeze(make(language));
+    // Whoever asks in another language reads English. Anybody can name hundreds of them.
+    if (Object.hasOwn(languages, language)) made.set(language, record);
+    return record;
+  };
 }
 
 /** A stored record with its texts in this language. */

@@ -49,7 +49,7 @@ export class WebServer {
   private readonly files: ClientFiles | undefined;
   private readonly trustedProxies: readonly string[];
   /** The texts of frozen records. They change no more, so each is written once for whoever asks. */
-  private readonly texts = new WeakMap<object, string>();
+  private readonly texts = new WeakMap<object, Buffer>();
 
   /** Calls `served` for each request, because the operator can be replaced in the meantime. */
   constructor(served: () => Served, files?: ClientFiles, trustedProxies: readonly string[] = []) {
@@ -115,14 +115,15 @@ export class WebServer {
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
     );
-    await this.write(request, response, content.type, Buffer.from(content.data));
+    const { data, type } = content;
+    await this.write(request, response, type, Buffer.isBuffer(data) ? data : Buffer.from(data));
   }
 
-  private textOf(result: unknown): string {
+  private textOf(result: unknown): Buffer {
     if (typeof result !== 'object' || result === null || !Object.isFrozen(result)) {
-      return toJson(result ?? null);
+      return Buffer.from(toJson(result ?? null));
     }
-    const text = this.texts.get(result) ?? toJson(result);
+    const text = this.texts.get(result) ?? Buffer.from(toJson(result));
     this.texts.set(result, text);
     return text;
   }
@@ -167,7 +168,7 @@ export class WebServer {
     const accepts = String(request.headers['accept-encoding'] ?? '').includes('br');
     if (accepts && data.length >= 200 && /text|javascript|json|svg/.test(type)) {
       response.setHeader('Content-Encoding', 'br');
-      data = packed ?? (await compress(data, quickly));
+      data = packed ?? (await pack(data));
     }
     response.setHeader('Content-Length', data.length);
     response.end(data);
@@ -182,6 +183,15 @@ export class WebServer {
     response.setHeader('Content-Type', 'application/json');
     response.end(JSON.stringify({ message: refusal?.message ?? 'Internal error' }));
   }
+}
+
+const packs = new WeakMap<Buffer, Promise<Buffer>>();
+
+/** Packs a text that is kept only once, however many browsers ask for it. */
+function pack(data: Buffer): Promise<Buffer> {
+  const packed = packs.get(data) ?? compress(data, quickly);
+  packs.set(data, packed);
+  return packed;
 }
 
 /**

@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { languages } from '../../app/platform/base/configuration/languages.ts';
 import { shortBrandName } from '../../brand.ts';
 import { Refusal } from '../server/api.ts';
-import { inLanguage, type Localised } from '../server/localised.ts';
+import { inLanguage, madeOnce, type Localised } from '../server/localised.ts';
 import type { Operator } from '../operator.ts';
 
 const folder = join(import.meta.dirname, '../texts');
@@ -31,10 +31,11 @@ const texts = readTexts();
 export const writtenLanguages = [...new Set(Object.values(texts).flatMap(Object.keys))];
 
 /** All texts by their keys. Those that are missing in this language are in English. */
-export const textsIn = (language: string): Record<string, string> =>
+export const textsIn = madeOnce((language): Record<string, string> =>
   Object.fromEntries(
     Object.entries(texts).map(([key, forms]) => [key, inLanguage(forms, language)]),
-  );
+  ),
+);
 
 export function translationsDomain(operator: Operator): void {
   /** All texts of the client in one language, such as "sr.json". */

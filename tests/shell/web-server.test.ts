@@ -79,6 +79,25 @@ async function connect(sandbox: Sandbox, player: string) {
   return { token, told, socket };
 }
 
+test('what all read alike is written once for each language', async ({ sandbox }) => {
+  const read = async (language: string) => {
+    const headers = { 'Accept-Language': language };
+    return (await fetch(`${sandbox.address}/ovix/offer/definitions`, { headers })).text();
+  };
+  const writing = mock.method(JSON, 'stringify');
+  const answers = await Promise.all(['sr', 'en', 'sr', 'en', 'sr', 'en'].map(read));
+  writing.mock.restore();
+  const written = writing.mock.calls.filter(({ arguments: [record] }) =>
+    Object.hasOwn(Object(record) as object, 'betLines'),
+  );
+  expect(written.length).toBeLessThanOrEqual(2);
+  const [serbian, english] = answers;
+  expect(answers).toEqual([serbian, english, serbian, english, serbian, english]);
+  expect(serbian).toContain('Kona\\u010dan ishod');
+  expect(english).not.toContain('ishod');
+  expect(await read('fr'), 'without texts of its own').toBe(english);
+});
+
 test('a message to a player reaches his open sessions, and nobody looks up the others', async ({
   sandbox,
 }) => {
