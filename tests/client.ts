@@ -148,6 +148,15 @@ export async function pressBack(page: Page): Promise<void> {
 }
 
 /**
+ * Presses Enter as somebody who has seen what has the focus now. Where a dialog has opened or closed, an earlier one
+ * would count as the second half of a double press.
+ */
+export async function pressEnter(page: Page): Promise<void> {
+  await page.waitForTimeout(400);
+  await page.keyboard.press('Enter');
+}
+
+/**
  * Goes to another page and waits until only that one is left. On the phone the address changes first. For
  * a moment the old page is still there, and then both pages, each with a header.
  */

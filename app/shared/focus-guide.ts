@@ -41,13 +41,7 @@ const followedLink = () => (history.state as { followedLink?: string } | null)?.
 
 document.addEventListener(
   'click',
-  (click) => {
-    const { detail, target } = click;
-    if (isSecondPress(click)) {
-      click.preventDefault();
-      click.stopImmediatePropagation();
-      return;
-    }
+  ({ detail, target }) => {
     const chosen = (target as Element).closest('a, button');
     if (!chosen) return;
     const around = lineFrom(chosen.parentElement);
@@ -71,18 +65,11 @@ function selectorOf(link: Element): string {
   return selector;
 }
 
-/** Within this time, a nervous second Enter may follow the first. */
-const doublePressMs = 400;
-/** When the focus was led to the place where it is now. */
-let ledAt = -Infinity;
-
-/** The press was meant for what has just closed, and not for the button or link that has the focus now: it may pay. */
-const isSecondPress = ({ detail, target, timeStamp }: MouseEvent): boolean =>
-  detail === 0 && target === choice.place?.deref() && timeStamp - ledAt < doublePressMs;
-
 const pauseMs = 100;
 /** What is expected has mostly come by then: a followed link, a main heading, or the answer to a choice in a dialog. */
 const patienceMs = 1000;
+/** Within this time, a nervous second Enter may follow the first. */
+const doublePressMs = 400;
 /** After this time the player has begun to read elsewhere. */
 const longestWaitMs = 10_000;
 
@@ -101,7 +88,6 @@ function leadTo(place: HTMLElement | undefined): boolean {
   // The hidden heading of a long list stands above all its rows.
   if (isControl(place)) focusInView(place);
   else focusInPlace(place);
-  if (choice.place?.deref() !== place) ledAt = performance.now();
   choice.place = new WeakRef(place);
   return true;
 }
@@ -126,6 +112,8 @@ export function carryFocus(
     if (isSamePage && needsNoLead(entering)) return;
     const left = isWayBack && !isSamePage ? leftElements.get(entering)?.deref() : undefined;
     void search((waited) => {
+      // On the way back, a second Enter would open the page again that was just left.
+      if (isWayBack && waited < doublePressMs) return false;
       if (left?.checkVisibility()) return leadTo(left);
       const isLate = waited >= patienceMs;
       const link = followed && [...document.querySelectorAll<HTMLElement>(followed)].find(isUsable);

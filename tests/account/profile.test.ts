@@ -1,13 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, test, type Sandbox } from '../client.ts';
+import { changePage, expect, pressEnter, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** Opens the profile popover by keyboard. */
 async function openProfile(page: Page): Promise<Locator> {
   await page.getByRole('button', { name: /^Profil/ }).focus();
-  await page.keyboard.press('Enter');
+  await pressEnter(page);
   const popover = page.locator('#userProfilePopover');
   await expect(popover.getByRole('button', { name: 'Odjava' })).toBeVisible();
   return popover;
@@ -66,7 +66,7 @@ test('each entry leads to its page by keyboard and closes the profile', async ({
     // The styles of the live matches hold everywhere. Those of their yellow cards changed this panel.
     await expect(popover.locator('tq-profile-money .card')).toHaveCSS('text-align', 'start');
     await popover.getByRole('button', { name }).focus();
-    await changePage(page, path, () => page.keyboard.press('Enter'));
+    await changePage(page, path, () => pressEnter(page));
     await expect(popover).toHaveCount(0);
     await expect(page.locator('h1:focus'), 'a keyboard begins at the new page').toBeVisible();
   }

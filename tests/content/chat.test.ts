@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openInside, test } from '../client.ts';
+import { changePage, expect, openInside, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const chat = (page: Page) => page.locator('#webchat-root .root-component-root');
@@ -66,7 +66,7 @@ test('going back on a phone closes the chat, which covers the whole screen', asy
 }) => {
   test.skip(project.name !== 'phone', 'on the desktop the chat stands beside the page');
   await page.goto('/sr/ponuda');
-  await openInside(page, '/sr/info/pomoc');
+  await changePage(page, '/sr/info/pomoc', () => openInside(page, '/sr/info/pomoc'));
   await page.locator('#skychat:visible').click();
   await expect(chat(page)).toBeVisible();
   await page.goBack();

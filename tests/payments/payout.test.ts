@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
-import { expect, openInside, test, type Sandbox } from '../client.ts';
+import { expect, openInside, pressEnter, test, type Sandbox } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 const path = '/sr/bank-payout';
@@ -51,7 +51,7 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
       await page.keyboard.press('Tab');
     }
     await expect(button).toBeFocused();
-    await page.keyboard.press('Enter');
+    await pressEnter(page);
   };
   await expect(confirm(page)).toBeDisabled();
   await amount(page).focus();

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, isDesktop, test } from '../client.ts';
+import { expect, isDesktop, pressEnter, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('on a slow line, a keyboard begins at the main heading, not in a banner that came sooner', async ({
@@ -71,7 +71,8 @@ test.describe('what has opened a dialog is gone when it closes:', () => {
       if (await sale.isVisible()) await sale.press('Enter', { timeout: 500 });
       await expect(outcome).toBeVisible({ timeout: 2000 });
     }).toPass();
-    await outcome.getByRole('button', { name: 'Zatvori' }).press('Enter');
+    await outcome.getByRole('button', { name: 'Zatvori' }).focus();
+    await pressEnter(page);
     await expect(page.getByRole('heading', { name: 'Tiket', exact: true })).toBeFocused();
   });
 });

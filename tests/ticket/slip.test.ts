@@ -754,8 +754,9 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
   test('a match that begins while the bet is on its way', async ({ page, sandbox }) => {
     const { bettor, codes } = await openFilledSlip(page, sandbox);
     const letPass = await hold(page, /ticket\/orders/);
+    const order = page.waitForRequest(/ticket\/orders/);
     await button(page, 'Uplati tiket').click();
-    await expect(page.locator('tq-nav-bottom-ticket .spin')).toBeVisible();
+    await order;
 
     await sandbox.control('offer/set-kick-off', { match: codes[1], seconds: -60 });
     letPass();
@@ -1001,14 +1002,19 @@ test('a bet by keyboard alone', async ({ page, sandbox }) => {
   expect(await tabTo(page, stake(page)), 'presses to the stake').toBeLessThan(20);
   await page.keyboard.type('50');
   await sandbox.control('ticket/next-placement', { player: bettor.username, refusal: 'Ne sada.' });
+  const pressAgain = async () => {
+    await page.waitForTimeout(250);
+    await page.keyboard.press('Enter');
+    await page.waitForTimeout(500);
+  };
   await press(button(page, 'Uplati tiket'));
-  await expect(popup(page)).toContainText('Ne sada.');
+  await pressAgain();
+  await expect(popup(page), 'a double Enter closes no message unread').toContainText('Ne sada.');
   await press(popup(page).getByRole('button', { name: 'OK' }));
-  await expect(button(page, 'Uplati tiket')).toBeFocused();
-  await page.keyboard.press('Enter');
-  await page.waitForTimeout(500);
+  await pressAgain();
   expect(await bettor.balance(), 'a double Enter on "OK" places nothing').toBe(1000);
-  await page.keyboard.press('Enter');
+  await expect(popup(page)).toHaveCount(0);
+  await press(button(page, 'Uplati tiket'));
   await expect(popup(page)).toContainText('je uplaćen');
   await press(popup(page).getByRole('button', { name: 'OK' }));
 

@@ -41,3 +41,17 @@ it('ignores a quick third tap too when a dialog opens or closes', () => {
   click(odd, { at: now + 1000 });
   expect(pick).toHaveBeenCalledOnce();
 });
+
+it('ignores the second half of a double Enter only where a dialog has opened or closed', () => {
+  const now = performance.now();
+  const press = (at: number) => {
+    const event = new KeyboardEvent('keydown', { key: 'Enter', cancelable: true });
+    dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: now + at }));
+    return event.defaultPrevented;
+  };
+  press(-200);
+  ignoreSecondTap();
+  expect(press(100)).toBe(true);
+  expect(press(550), 'a later press').toBe(false);
+  expect(press(700), 'a double press at another time').toBe(false);
+});
