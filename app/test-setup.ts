@@ -18,6 +18,7 @@ globalThis.ResizeObserver = class {
   unobserve = vi.fn();
   disconnect = vi.fn();
 };
+Document.prototype.elementsFromPoint = () => [];
 // For the same reason, it cannot hide anything.
 Element.prototype.checkVisibility = function () {
   return this.isConnected;
@@ -26,6 +27,9 @@ Element.prototype.checkVisibility = function () {
 // The document's own frames stop for good when one of them is asked for while a test has fake timers.
 globalThis.requestAnimationFrame = (draw) => setTimeout(() => draw(performance.now()), 16);
 globalThis.cancelAnimationFrame = (frame) => clearTimeout(frame);
+
+// The document counts the time of its events from another moment than `performance.now()`, unlike browsers.
+Object.defineProperty(Event.prototype, 'timeStamp', { get: () => performance.now() });
 
 /**
  * Objects that the client changes in place: installing a path table, for example, rewrites the
@@ -51,6 +55,8 @@ function clearPage(): void {
   // The bridge of a phone app, and what the kit has concluded from it.
   Reflect.deleteProperty(globalThis, 'Capacitor');
   delete kit.Ionic?.platforms;
+  // Whoever has pressed something and then scrolls may press anything next.
+  for (const sign of ['pointerdown', 'wheel']) dispatchEvent(new Event(sign));
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

@@ -148,11 +148,16 @@ export async function pressBack(page: Page): Promise<void> {
 }
 
 /**
- * Presses Enter as somebody who has seen what has the focus now. Where a dialog has opened or closed, an earlier one
- * would count as the second half of a double press.
+ * What has come to the place of the last press, or has got the focus by itself, takes no press before somebody could
+ * read it. The time is that of the page: on a busy machine, it shows things late.
  */
-export async function pressEnter(page: Page): Promise<void> {
-  await page.waitForTimeout(400);
+export const readFirst = (page: Page): Promise<void> =>
+  page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 700)));
+
+/** Presses Enter as somebody who has seen what has the focus now, or this control when it gets the focus. */
+export async function pressEnter(page: Page, control?: Locator): Promise<void> {
+  await control?.focus();
+  await readFirst(page);
   await page.keyboard.press('Enter');
 }
 

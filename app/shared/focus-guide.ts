@@ -11,7 +11,8 @@ import { isFocusLost } from './is-focus-lost';
  * 1. Where the player goes by himself: his next choice ends each search for a place, and so does a focus that he moves.
  * 2. On the page that he has gone to: at its heading, or on the way back at what he had chosen there.
  * 3. At what had opened the dialog, or the side menu.
- * 4. At the heading nearest to that: never at another control, where the next Enter could move money.
+ * 4. At the heading nearest to that: never at another control, nor at a main button, where the next Enter could move
+ *    money.
  *
  * So a page takes the focus from the link that led there, and from where a dialog has just led it. A dialog leads only
  * a focus that is lost.
@@ -68,8 +69,6 @@ function selectorOf(link: Element): string {
 const pauseMs = 100;
 /** What is expected has mostly come by then: a followed link, a main heading, or the answer to a choice in a dialog. */
 const patienceMs = 1000;
-/** Within this time, a nervous second Enter may follow the first. */
-const doublePressMs = 400;
 /** After this time the player has begun to read elsewhere. */
 const longestWaitMs = 10_000;
 
@@ -112,9 +111,7 @@ export function carryFocus(
     if (isSamePage && needsNoLead(entering)) return;
     const left = isWayBack && !isSamePage ? leftElements.get(entering)?.deref() : undefined;
     void search((waited) => {
-      // On the way back, a second Enter would open the page again that was just left.
-      if (isWayBack && waited < doublePressMs) return false;
-      if (left?.checkVisibility()) return leadTo(left);
+      if (left?.checkVisibility()) return leadTo(findNear(lineFrom(left)));
       const isLate = waited >= patienceMs;
       const link = followed && [...document.querySelectorAll<HTMLElement>(followed)].find(isUsable);
       // A page that is drawn anew still grows, and would push the link out of the window.
@@ -168,6 +165,10 @@ export function currentOpener(): Line {
 /** Call it before the dialog is shown. Otherwise the kit would give the focus back in its own way. */
 export function returnFocusTo(opener: Line, overlay: Overlay | HTMLIonLoadingElement): void {
   openers.set(overlay, opener);
+  // The kit gives the focus back to what has it when the dialog appears, even to a button that pays.
+  const focused = document.activeElement as HTMLElement | null;
+  const leavesFocus = 'focusTrap' in overlay && overlay.focusTrap === false;
+  if (focused?.matches(mainButtons) && !leavesFocus) focused.blur();
   void overlay.onDidDismiss().then(() => goOnFrom(opener));
 }
 
@@ -186,7 +187,8 @@ function findNear(opener: Line): HTMLElement | undefined {
   for (const part of opener) {
     // The heading of the desktop's ticket stands before its column.
     const title = part.previousElementSibling;
-    const found = isControl(part) ? part : title?.matches('h2') ? title : findNearHeading(part);
+    const isPlace = isControl(part) && !part.matches(mainButtons);
+    const found = isPlace ? part : title?.matches('h2') ? title : findNearHeading(part);
     if (found && isUsable(found)) return found as HTMLElement;
   }
   return undefined;
@@ -195,6 +197,9 @@ function findNear(opener: Line): HTMLElement | undefined {
 /** On the phone, the title of a page to read is no main heading. */
 const findNearHeading = (part: Element): HTMLElement | undefined =>
   findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
+
+/** They pay, sell and send. */
+const mainButtons = '.btn--main, .btn--gold';
 
 const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 0;
 

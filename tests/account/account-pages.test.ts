@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { changePage, expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { changePage, expect, isDesktop, pressEnter, test, type Sandbox } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
@@ -53,7 +53,7 @@ test('the columns beside an account page show his money now and lead to the othe
   await expect(menu.locator('[aria-current=page]')).toHaveText('Limiti');
 
   const payout = menu.getByRole('button', { name: 'Isplati' });
-  await payout.press('Enter');
+  await pressEnter(page, payout);
   await expect(page.getByRole('heading', { level: 1, name: 'Isplata' })).toBeFocused();
   await page.goBack();
   await expect(payout, 'a keyboard goes on where it was').toBeFocused();

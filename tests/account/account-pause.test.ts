@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf } from '../bettor.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, readFirst, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/profile-break/account-pause';
@@ -33,7 +33,10 @@ test('a pause begins after a question, ends the session and stops the bets', asy
 
   await button(page, 'Potvrdi').click();
   await question.getByRole('button', { name: 'Nastavi' }).click();
-  await dialog(page, 'Pauza je počela: 7 dana').getByRole('button', { name: 'U redu' }).click();
+  const news = dialog(page, 'Pauza je počela: 7 dana');
+  await expect(news).toBeVisible();
+  await readFirst(page);
+  await news.getByRole('button', { name: 'U redu' }).click();
   // For a moment, the page that he leaves is still there.
   await expect(button(page, 'Prijavi se').first()).toBeVisible();
   await expect(page).not.toHaveURL(path);

@@ -2,7 +2,16 @@
 import type {} from '@ionic/core';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, openInside, pressBack, test, type Sandbox } from '../client.ts';
+import {
+  changePage,
+  expect,
+  openInside,
+  pressBack,
+  pressEnter,
+  readFirst,
+  test,
+  type Sandbox,
+} from '../client.ts';
 
 interface Account {
   username: string;
@@ -323,7 +332,7 @@ test('by keyboard the dialogs lead to each other, and the registration to the ho
   await page.keyboard.press('Enter');
   await expect(loginDialog(page)).toBeVisible();
 
-  await page.getByRole('button', { name: 'Registracija' }).press('Enter');
+  await pressEnter(page, page.getByRole('button', { name: 'Registracija' }));
   await expect(loginDialog(page)).toHaveCount(0);
   await expect(page.getByRole('dialog', { name: 'Registracija' })).toBeVisible();
   await expect(page).toHaveURL('/sr/registracija');
@@ -371,6 +380,7 @@ test.describe('without a connection', () => {
     await confirm.click();
 
     await context.setOffline(false);
+    await readFirst(page);
     await page.getByRole('button', { name: 'Prijavi se' }).click();
     await expectLoggedIn(page);
   });

@@ -6,8 +6,7 @@ import { loggedIn } from '../players.ts';
 
 /** Opens the profile popover by keyboard. */
 async function openProfile(page: Page): Promise<Locator> {
-  await page.getByRole('button', { name: /^Profil/ }).focus();
-  await pressEnter(page);
+  await pressEnter(page, page.getByRole('button', { name: /^Profil/ }));
   const popover = page.locator('#userProfilePopover');
   await expect(popover.getByRole('button', { name: 'Odjava' })).toBeVisible();
   return popover;
@@ -65,8 +64,7 @@ test('each entry leads to its page by keyboard and closes the profile', async ({
     const popover = await openProfile(page);
     // The styles of the live matches hold everywhere. Those of their yellow cards changed this panel.
     await expect(popover.locator('tq-profile-money .card')).toHaveCSS('text-align', 'start');
-    await popover.getByRole('button', { name }).focus();
-    await changePage(page, path, () => pressEnter(page));
+    await changePage(page, path, () => pressEnter(page, popover.getByRole('button', { name })));
     await expect(popover).toHaveCount(0);
     await expect(page.locator('h1:focus'), 'a keyboard begins at the new page').toBeVisible();
   }

@@ -4,7 +4,15 @@ import type { Page } from '@playwright/test';
 import { blankDetails } from '../../sandbox/account/newcomer.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
-import { clientFolder, expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
+import {
+  clientFolder,
+  expect,
+  homeWinOdd,
+  openInside,
+  pressEnter,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const password = 'Plavi-voz-72';
@@ -39,7 +47,7 @@ test('the form tells what is wrong under its fields, and keeps all but the passw
   page,
 }) => {
   const form = await openRegistration(page);
-  await form.rePassword.press('Enter');
+  await pressEnter(page, form.rePassword);
   await expect(form.email).toBeFocused();
   await expect(form.email).toHaveAccessibleDescription(/obavezno/);
 
@@ -217,10 +225,8 @@ test('the second step tells what is wrong, fills in what the number says and end
   await page.getByRole('button', { name: 'OK', exact: true }).click();
   await expect(chosen('Grad Apatin')).toBeVisible();
   await expectAccessible(page);
-  await page
-    .locator('tq-finish-registration')
-    .getByRole('button', { name: 'Završite' })
-    .press('Enter');
+  const secondStep = page.locator('tq-finish-registration');
+  await pressEnter(page, secondStep.getByRole('button', { name: 'Završite' }));
   await expect(page.getByRole('heading', { name: 'Izaberite početnu stranu' })).toBeFocused();
 
   const startPages = page.locator('tq-home-page-selection');

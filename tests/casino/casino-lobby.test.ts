@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, isDesktop, test } from '../client.ts';
+import { changePage, expect, isDesktop, pressEnter, test } from '../client.ts';
 import { expectStill } from '../layout-shift.ts';
 import { loggedIn } from '../players.ts';
 
@@ -227,7 +227,7 @@ test('the search finds games by a part of their names', async ({ page }) => {
 test('the keyboard closes an empty search once', async ({ page }) => {
   await page.goto(lobbyPath);
   await chip(page, 'Pretraži').click();
-  await page.keyboard.press('Enter');
+  await pressEnter(page);
   await expect(chip(page, 'Pretraži')).toBeFocused();
   await expect(page.getByRole('searchbox')).toBeHidden();
 });
@@ -253,7 +253,7 @@ test('a player has rooms of his own', async ({ page, sandbox }) => {
   await expect(tiles(page)).toHaveCount(1);
   if (!isDesktop()) return;
   await tiles(page).hover();
-  await page.getByRole('button', { name: 'Omiljena igra: Gem Storm' }).press('Enter');
+  await pressEnter(page, page.getByRole('button', { name: 'Omiljena igra: Gem Storm' }));
   await expect(page.getByRole('heading', { name: 'Favoriti' })).toBeFocused();
 });
 

@@ -1,6 +1,13 @@
 import type { Page } from '@playwright/test';
 import { closeHosts } from '../closed-hosts.ts';
-import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  failUntilTriedAgain,
+  isDesktop,
+  readFirst,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
@@ -147,7 +154,10 @@ test.describe('a session that ends during a game', () => {
       await other.goto('/sr/profile-break/account-pause');
       await other.getByRole('button', { name: 'Potvrdi' }).click();
       await other.getByRole('button', { name: 'Nastavi' }).click();
-      await other.getByRole('button', { name: 'U redu' }).click();
+      const confirm = other.getByRole('button', { name: 'U redu' });
+      await expect(confirm).toBeVisible();
+      await readFirst(other);
+      await confirm.click();
     },
   };
   for (const [way, end] of Object.entries(ways)) {

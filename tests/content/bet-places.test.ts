@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, expectNothingBefore, scrollTo, test } from '../client.ts';
+import { expect, expectNothingBefore, readFirst, scrollTo, test } from '../client.ts';
 
 /** The address that the map shows now. The frame's own attribute keeps the first one. */
 const shownMap = (page: Page) =>
@@ -24,7 +24,10 @@ test('the map follows the chosen city and shop', async ({ page, sandbox }) => {
   await expect.poll(() => shownMap(page)).toContain('&ll=45.2551,19.8352&z=11&language=sr');
   await expect(page.getByRole('button', { name: /Korzo 8/ })).toBeHidden();
 
-  await page.getByRole('button', { name: /Futoška 109a/ }).click();
+  const shop = page.getByRole('button', { name: /Futoška 109a/ });
+  await shop.scrollIntoViewIfNeeded();
+  await readFirst(page);
+  await shop.click();
   await expect.poll(() => shownMap(page)).toContain('&z=14&language=sr');
   const map = page.frameLocator('iframe[title=map]');
   await expect(map.locator('.pin.chosen')).toHaveText('Futoška 109a');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { changePage, expect, openInside, test } from '../client.ts';
+import { changePage, expect, openInside, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const chat = (page: Page) => page.locator('#webchat-root .root-component-root');
@@ -32,6 +32,7 @@ test('a player writes to the support from menu, profile and help page', async ({
       await chat(page).getByRole('button', { name: 'Close' }).click();
       await expect(chat(page)).toHaveCount(0);
 
+      await readFirst(page);
       if (opener) await page.getByRole('banner').getByRole('button', { name: opener }).click();
       await page.locator('#skychat:visible').click();
       await expect(field(page), 'after it was closed by itself').toBeInViewport({ ratio: 1 });

@@ -6,6 +6,7 @@ import {
   expectNothingBefore,
   isDesktop,
   openInside,
+  pressEnter,
   test,
   type Sandbox,
 } from '../client.ts';
@@ -169,7 +170,7 @@ test('a text of the blog leads back to all texts', async ({ page }) => {
   await expect(title(page).first(), 'a keyboard begins at the new page').toBeFocused();
   await page.goBack();
   await expect(link, 'and goes on where it was').toBeFocused();
-  await link.press('Enter');
+  await pressEnter(page);
   await expect(text(page)).toContainText('Od kvote do verovatnoće');
   await page.getByRole('link', { name: 'Nazad' }).click();
   await expect(page).toHaveURL('/sr/info/blog');
@@ -193,7 +194,7 @@ test('Back leads to the link that was followed, not to another one with the same
 
   await expect(link).toBeFocused();
 
-  await page.getByRole('button', { name: 'Uplati', exact: true }).press('Enter');
+  await pressEnter(page, page.getByRole('button', { name: 'Uplati', exact: true }));
   await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
   await page.goBack();
   await expect(page.getByRole('heading', { level: 1, name: 'Promocije' })).toBeFocused();

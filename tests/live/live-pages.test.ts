@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, pressEnter, readFirst, test, type Sandbox } from '../client.ts';
 import { openFootball } from '../live-tree.ts';
 
 const homeWin = 1;
@@ -76,6 +76,8 @@ test('each sport has its address: Back, reload and a link lead to the same list'
   await expect(sport(page, /^Izdvojeno/)).toHaveAttribute('aria-pressed', 'true');
   await sport(page, /^Tenis/).click();
   await expect(sportHeads(page)).toHaveText([/^Tenis/]);
+  // The chosen sport moves to the middle, and the next one comes to its place.
+  await readFirst(page);
   await sport(page, /^Košarka/).click();
   await expect(sportHeads(page)).toHaveText([/^Košarka/]);
 
@@ -136,7 +138,7 @@ test('the focus stays with the star of a match that moves to the favourites and 
   const star = row(page, 'Bujica').getByRole('button', { name: 'Omiljeni meč' });
   const group = page.locator('tq-live-match-list').getByRole('heading', { name: 'Favoriti' });
   for (const count of [1, 0]) {
-    await star.press('Enter');
+    await pressEnter(page, star);
     await expect(group).toHaveCount(count);
     await expect(star).toBeFocused();
   }
@@ -153,9 +155,9 @@ test('a keyboard goes on in the list of favourites when a match loses its star',
   await favorites(page).click();
   await expect(row(page, '')).toHaveCount(2);
 
-  await star('Vihor').press('Enter');
+  await pressEnter(page, star('Vihor'));
   await expect(sportHeads(page)).toBeFocused();
-  await star('Bujica').press('Enter');
+  await pressEnter(page, star('Bujica'));
   await expect(page.getByText('Označite meč zvezdicom')).toBeFocused();
 });
 

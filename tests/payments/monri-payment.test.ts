@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, readFirst, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const cardFields = (page: Page) => page.frameLocator('#card-element iframe');
@@ -71,6 +71,7 @@ test('a blocked card leaves the step ready for another one, which the bank may r
   await payButton(page).click();
   await expect(page.locator('#card-errors')).toContainText('Kartica je blokirana');
   await enterCard(page, cards.asks);
+  await readFirst(page);
   await payButton(page).click();
   await cardFields(page).getByRole('button', { name: 'Ne' }).click();
   await told(page, 'Uplata nije uspela').getByRole('button', { name: 'OK' }).click();

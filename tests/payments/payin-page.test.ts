@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, type Bettor } from '../bettor.ts';
-import { expect, isDesktop, openInside, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, openInside, readFirst, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin';
@@ -103,7 +103,10 @@ test('a player whose identity is still being checked is led away from the page',
   const alert = page.getByRole('alertdialog');
   await alert.getByRole('button', { name: 'Završite registraciju' }).click();
 
-  await alert.filter({ hasText: 'u toku' }).getByRole('button', { name: 'OK' }).click();
+  const news = alert.filter({ hasText: 'u toku' });
+  await expect(news).toBeVisible();
+  await readFirst(page);
+  await news.getByRole('button', { name: 'OK' }).click();
 
   await expect(page).toHaveURL('/sr/ponuda');
   await expect(alert).toHaveCount(0);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
-import { expect, openInside, pressEnter, test, type Sandbox } from '../client.ts';
+import { expect, openInside, pressEnter, readFirst, test, type Sandbox } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 const path = '/sr/bank-payout';
@@ -174,6 +174,7 @@ test.describe('when the line is cut', () => {
     await alert(page).getByRole('button').click();
     await panel(page).getByRole('button', { name: 'Izaberite račun' }).click();
     await panel(page).getByRole('button', { name: account }).click();
+    await readFirst(page);
     await confirm(page).click();
     await told(page, 'Ništa nije poslato').getByRole('button').click();
     await expect(amount(page)).toHaveValue('600.00');

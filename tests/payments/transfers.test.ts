@@ -5,7 +5,14 @@ import type { TransferReply } from '../../app/platform/payments/transfer-records
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, type Bettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, isDesktop, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  failUntilTriedAgain,
+  isDesktop,
+  readFirst,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { comeByLink, loggedIn } from '../players.ts';
 
 /** The code with which another player can take this amount. */
@@ -201,7 +208,10 @@ test.describe('with a bad line', () => {
     await sent;
 
     await sendButton(other).click();
-    await told(other, 'Ništa nije poslato').getByRole('button').click();
+    const refusal = told(other, 'Ništa nije poslato');
+    await expect(refusal).toBeVisible();
+    await readFirst(other);
+    await refusal.getByRole('button').click();
     await expect(other.getByText('Šaljete: 200,00 RSD')).toBeVisible();
     line.resolve();
     await closeAlert(page, /Kod za prenos je/);
@@ -218,6 +228,7 @@ test.describe('with a bad line', () => {
     await page.getByLabel('Kod za prenos').fill('2000200020');
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await checkBox(page).check();
+    await readFirst(page);
     await takeButton(page).click();
     await expect(told(page, '500,00 RSD')).toBeVisible();
   });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, openInside, test } from '../client.ts';
+import { expect, openInside, pressEnter, test } from '../client.ts';
 
 const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const rows = (page: Page) => page.locator('tq-match-top');
@@ -24,7 +24,7 @@ test('two leagues are open at once, also after a visit to a match and a reload',
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
 
   const match = page.locator('tq-prematch-top').last().getByRole('link').first();
-  await match.press('Enter');
+  await pressEnter(page, match);
   await expect(page).toHaveURL(/special/);
   await expect(page.getByRole('heading', { level: 1 })).toBeFocused();
   await page.goBack();

@@ -273,8 +273,7 @@ test('a choice beside a match replaces it, and going back shows the match with a
   await page.goto(pathOf(await addMatch(sandbox)));
   await expect(markets(page)).toHaveCount(10);
   await page.getByRole('button', { name: /^Svi mečevi: Snuker/ }).click();
-  // By keyboard, because a click right after a click may count as a double click.
-  await page.locator('.match-sides').first().press('Enter');
+  await page.locator('.match-sides').first().click();
   await expect(page).toHaveURL(/\/sr\/ponuda\/snuker\/.*\/special\//);
 
   const match = page.locator('tq-prematch-special-page:not(.ion-page-hidden)');

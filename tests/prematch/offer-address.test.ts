@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, isDesktop, openInside, test } from '../client.ts';
+import { expect, isDesktop, openInside, pressEnter, test } from '../client.ts';
 
 const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const premierLeague = `${england}/premier-liga/1`;
@@ -39,7 +39,7 @@ async function openFavorites(page: Page): Promise<void> {
 test('a keyboard goes on at the page when the last favourite loses its star', async ({ page }) => {
   await openFavorites(page);
 
-  await favorites(page).getByRole('button', { name: 'Omiljeni meč' }).press('Enter');
+  await pressEnter(page, favorites(page).getByRole('button', { name: 'Omiljeni meč' }));
 
   const next = isDesktop()
     ? page.getByRole('heading', { name: 'Ponuda', level: 1 })

@@ -6,6 +6,8 @@ import {
   failUntilTriedAgain,
   keepOddsOpen,
   overhear,
+  pressEnter,
+  readFirst,
   test,
   type Sandbox,
 } from '../client.ts';
@@ -184,6 +186,7 @@ test('closing the last league leads to the highlights', async ({ page, sandbox }
   await expect(page).toHaveURL(new RegExp(`/${id}\\?leagues=`));
 
   for (const left of [1, 0]) {
+    await readFirst(page);
     await page
       .getByRole('button', { name: /^Ukloni sa liste/ })
       .first()
@@ -247,7 +250,7 @@ test('a league chosen beside a match opens alone, and the way back leads to matc
     await opener(page, name).click();
   await expect(page).toHaveURL(/leagues=/);
   const address = page.url();
-  await rows(page).first().getByRole('link').first().press('Enter');
+  await pressEnter(page, rows(page).first().getByRole('link').first());
   await expect(page).toHaveURL(/special/);
   await opener(page, 'Evroliga').click();
   await expect(page).toHaveURL(/\/evroliga\/60$/);
@@ -286,17 +289,16 @@ test('the breadcrumbs of a match lead to its league and group, and going back to
     page.locator('tq-breadcrumb-bar').getByRole('link', { name, exact: true });
   await sandbox.control('offer/add-match', { league: 1, seconds: 3600, home: 'Sloga Žitorađa' });
   await page.goto('/sr/ponuda/fudbal/s');
-  // By keyboard: a click right after a click may count as a double click, and the breadcrumbs move away
-  // from the mouse while the markets above them are still being drawn.
+  // By keyboard, because the breadcrumbs move away from the mouse while the markets above them are still being drawn.
   await page.getByRole('link', { name: 'Sloga Žitorađa' }).first().press('Enter');
   await expect(page).toHaveURL(/special/);
   const match = page.url();
   const group = 'Engleska';
 
-  await crumb('Engleska, Premier liga').press('Enter');
+  await pressEnter(page, crumb('Engleska, Premier liga'));
   await expect(tree(page).locator('.tree-row--sport .selekcija')).toHaveCount(0);
   await expect(page.getByRole('button', { name: /^Ukloni sa liste/ })).toHaveCount(1);
-  await crumb(group).press('Enter');
+  await pressEnter(page, crumb(group));
   await expect(count(page, group)).toHaveAttribute('aria-pressed', 'true');
   await expect(page).toHaveURL(/\/engleska\/1001$/);
 
@@ -367,6 +369,8 @@ test.describe('after a failure', () => {
       await expect(tryAgain).toBeVisible();
       failing = next;
       await tryAgain.click();
+      await expect(opener(page, name)).toBeVisible();
+      await readFirst(page);
       await opener(page, name).click();
     }
     await expect(leagueLines(page).first()).toContainText('Championship');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, openInside, test } from '../client.ts';
+import { changePage, expect, openInside, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
@@ -75,8 +75,11 @@ for (const { name, path, button } of wideDialogs) {
       () => page.goBack(),
       // The dialog is closed for good: its place in the history is no page.
       () => page.goBack().then(() => page.goForward()),
-      () => dialog.getByRole('button', { name: 'Zatvori' }).click(),
       () => page.reload(),
+      async () => {
+        await readFirst(page);
+        await dialog.getByRole('button', { name: 'Zatvori' }).click();
+      },
     ]) {
       await page
         .getByRole('button', { name: button })

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { socialNetworks } from '../../app/shared/footer/footer-marks.ts';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, test } from '../client.ts';
+import { expect, pressEnter, test } from '../client.ts';
 
 const footer = (page: Page) => page.getByRole('contentinfo');
 
@@ -42,7 +42,7 @@ for (const path of ['/sr/rezultati', '/sr/turniri']) {
     await expect(link).toBeFocused();
     await expect(link).toBeInViewport();
 
-    await link.press('Enter');
+    await pressEnter(page);
     await expect(page.getByRole('heading', { level: 1, name: 'Kontakt' })).toBeFocused();
     await page.reload();
     await expect(page.getByRole('heading', { level: 1, name: 'Kontakt' })).toBeVisible();

@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, isDesktop, openInside, test, type Sandbox } from '../client.ts';
+import {
+  changePage,
+  expect,
+  isDesktop,
+  openInside,
+  pressEnter,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const header = (page: Page) => page.getByRole('banner');
@@ -113,8 +121,7 @@ test('each section opens by keyboard and is marked', async ({ page }) => {
   ]) {
     const caption = new RegExp(`^\\s*${name}(?! uživo)`);
     const link = links.filter({ hasText: caption });
-    await link.focus();
-    await page.keyboard.press('Enter');
+    await pressEnter(page, link);
     await expect(page).toHaveURL(path);
     // On the phone, texts have a way back in place of the sections.
     if (name === 'Promo' && !isDesktop()) break;

@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, isDesktop, pressEnter, test } from '../client.ts';
+import { expect, isDesktop, pressEnter, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('on a slow line, a keyboard begins at the main heading, not in a banner that came sooner', async ({
@@ -25,9 +25,11 @@ test('a double Enter on the way back does not open the same page again', async (
   const payIn = page.locator('#header-payin-btn');
   await payIn.press('Enter');
   await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
-  await page.getByRole('button', { name: 'Nazad' }).press('Enter');
-  await setTimeout(250);
+  await pressEnter(page, page.getByRole('button', { name: 'Nazad' }));
+  await page.waitForFunction(() => document.activeElement?.id === 'header-payin-btn');
   await page.keyboard.press('Enter');
+  // The page would open meanwhile.
+  await readFirst(page);
   await expect(payIn).toBeFocused();
   await expect(page).toHaveURL('/sr/ponuda');
 });
@@ -71,8 +73,7 @@ test.describe('what has opened a dialog is gone when it closes:', () => {
       if (await sale.isVisible()) await sale.press('Enter', { timeout: 500 });
       await expect(outcome).toBeVisible({ timeout: 2000 });
     }).toPass();
-    await outcome.getByRole('button', { name: 'Zatvori' }).focus();
-    await pressEnter(page);
+    await pressEnter(page, outcome.getByRole('button', { name: 'Zatvori' }));
     await expect(page.getByRole('heading', { name: 'Tiket', exact: true })).toBeFocused();
   });
 });

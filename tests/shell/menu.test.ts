@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, clientFolder, expect, test } from '../client.ts';
+import { changePage, clientFolder, expect, pressEnter, readFirst, test } from '../client.ts';
 
 const menu = (page: Page) => page.locator('ion-menu');
 const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
@@ -52,9 +52,9 @@ for (const reducedMotion of ['no-preference', 'reduce'] as const) {
 test('a page that is chosen in the menu by keyboard begins at its heading', async ({ page }) => {
   await openMenu(page);
   for (const name of ['Rezultati', 'Turniri', 'Rezultati']) {
-    await entry(page, name).press('Enter');
+    await pressEnter(page, entry(page, name));
     await expect(page.getByRole('heading', { level: 1, name })).toBeFocused();
-    await button(page).press('Enter');
+    await pressEnter(page, button(page));
   }
 });
 
@@ -141,7 +141,9 @@ test('of three languages, each can be chosen', async ({ page, sandbox }) => {
 
 test('a change of language leads home, and changes texts, paths and address', async ({ page }) => {
   await openMenu(page);
-  await languages(page).last().press('Space');
+  await languages(page).last().focus();
+  await readFirst(page);
+  await page.keyboard.press('Space');
 
   await expect(page).toHaveURL('/en/home');
   await expect(page.locator('html')).toHaveAttribute('lang', 'en');

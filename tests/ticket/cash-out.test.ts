@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, openInside, pressBack, test, type Sandbox } from '../client.ts';
+import { expect, openInside, pressBack, readFirst, test, type Sandbox } from '../client.ts';
 import { setClockWrong } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
@@ -100,6 +100,7 @@ test.describe('a cash-out', () => {
     await expect(question(page)).toHaveCount(0);
     expect(await bettor.balance()).toBe(900);
 
+    await readFirst(page);
     await goldButton(page).evaluate((button: HTMLElement) => [button.click(), button.click()]);
     await confirmation(page).click();
 

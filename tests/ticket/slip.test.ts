@@ -14,6 +14,7 @@ import {
   expect,
   homeWinOdd,
   openInside,
+  readFirst,
   test,
   type Sandbox,
 } from '../client.ts';
@@ -950,9 +951,11 @@ test('when two pop-ups close together, screen readers can read the page again', 
   await stake(page).fill('0');
   await button(page, 'Uplati tiket').click();
   await expect(popup(page)).toBeVisible();
+  await readFirst(page);
   await page.getByLabel('Isprazni tiket').dispatchEvent('click');
   await expect(page.locator('ion-modal.popup-modal:not(.overlay-hidden)')).toHaveCount(2);
 
+  await readFirst(page);
   await page
     .locator('#ticket-notification-modal--close-button')
     .evaluateAll((all: HTMLElement[]) => all.forEach((close) => close.click()));

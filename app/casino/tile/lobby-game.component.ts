@@ -5,6 +5,7 @@ import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { focusInPlace } from '../../shared/focus-in-view';
 import { cssUrl } from '../../shared/markup/css-url';
 import { GameBadgesComponent } from './game-badges.component';
 import { LobbyGamePlayComponent } from './lobby-game-play.component';
@@ -78,8 +79,10 @@ export class LobbyGameComponent {
 
   protected toggleDialog(): void {
     if (this.viewTypeService.isViewTypeDesktop()) {
-      // Only a keyboard gets here: the pointer has the ways to play above the picture.
-      this.element.querySelector<HTMLElement>('.btn--main')?.focus();
+      // Only a keyboard gets here: the pointer has the ways to play above the picture. It goes on before them, because
+      // the next Enter on one of them would start the game for money.
+      const name = this.element.querySelector<HTMLElement>('.name');
+      if (name) focusInPlace(name);
       return;
     }
     void this.dialogService.openDialog({

@@ -1,6 +1,5 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ignoreSecondTap } from '../../shared/taps/ignore-second-tap';
 import { PaymentPanelWrapperComponent } from '../panel/payment-panel-wrapper.component';
 import { MethodScreenComponent } from './method-screen.component';
 import type { MethodLimits } from './method-screen';
@@ -35,12 +34,6 @@ export class PaymentMethodsComponent<Page extends MethodLimits> {
       .filter(({ value }) => this.opened().has(value))
       .map((method) => this.toPanel(method)),
   );
-
-  protected tapTile(tap: MouseEvent, { value }: PaymentMethod<Page>): void {
-    // The amount field above the tiles comes or goes with the method, and they move.
-    ignoreSecondTap(tap);
-    this.choose.emit(value);
-  }
 
   protected idOf({ value }: PaymentMethod<Page>): string {
     return this.idPrefix() + value.replace('payment-', '');

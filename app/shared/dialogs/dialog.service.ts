@@ -19,9 +19,10 @@ import { awaitedPart } from '../client-parts';
 import { currentOpener, returnFocusTo } from '../focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
-import { ignoreSecondTap, ignoreSecondTapAfter } from '../taps/ignore-second-tap';
+import { answerPress } from '../taps/meant-presses';
 import { belongToPage } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
+import type { Overlay } from './close-on-back-key';
 import { closeForNextPlayer } from './close-for-next-player';
 import type { DialogHistoryService } from './dialog-history.service';
 import { releasePageAfter } from './release-page';
@@ -67,32 +68,29 @@ export class DialogService {
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
   async createDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
-    ignoreSecondTap();
-    const opener = currentOpener();
-    const [controller, history, { dialogEnter, dialogLeave }, component] = await awaitedPart(
-      Promise.all([
-        this.getModalController(),
-        this.getHistory(),
-        import('./dialog-animation'),
-        options.component,
-      ]),
-    );
-    // A player who loses the connection while the dialog is open can then still be told.
-    this.prepare().catch(() => undefined);
-    const dialog = await controller.create({
-      enterAnimation: dialogEnter,
-      leaveAnimation: dialogLeave,
-      ...options,
-      component,
+    const dialog = await this.create(async () => {
+      const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
+        Promise.all([
+          this.getModalController(),
+          import('./dialog-animation'),
+          options.component,
+          this.getHistory(),
+        ]),
+      );
+      // A player who loses the connection while the dialog is open can then still be told.
+      this.prepare().catch(() => undefined);
+      return controller.create({
+        enterAnimation: dialogEnter,
+        leaveAnimation: dialogLeave,
+        ...options,
+        component,
+      });
     });
-    returnFocusTo(opener, dialog);
     if (options.focusTrap === false) {
       leaveFocusInPage(dialog);
       reachByTab(dialog);
     }
-    releasePageAfter(dialog);
-    ignoreSecondTapAfter(dialog);
-    history.watch(dialog, page);
+    (await this.getHistory()).watch(dialog, page);
     return dialog;
   }
 
@@ -113,18 +111,16 @@ export class DialogService {
     component,
     ...options
   }: Omit<PopoverOptions, 'component'> & Pick<DialogOptions, 'component'>): Promise<void> {
-    ignoreSecondTap();
-    const opener = currentOpener();
-    const controller = await this.getPopoverController();
-    const popover = await controller.create({
-      showBackdrop: false,
-      ...options,
-      // Without a role, screen readers pass over the name of a popover.
-      htmlAttributes: { role: 'dialog', ...options.htmlAttributes },
-      component: await component,
+    const popover = await this.create(async () => {
+      const controller = await this.getPopoverController();
+      return controller.create({
+        showBackdrop: false,
+        ...options,
+        // Without a role, screen readers pass over the name of a popover.
+        htmlAttributes: { role: 'dialog', ...options.htmlAttributes },
+        component: await component,
+      });
     });
-    returnFocusTo(opener, popover);
-    releasePageAfter(popover);
     (await this.getHistory()).watch(popover);
     await popover.present();
   }
@@ -134,21 +130,18 @@ export class DialogService {
     page,
     ...options
   }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
-    ignoreSecondTap();
-    const opener = currentOpener();
-    const controller = await this.getAlertController();
     const message = serverText(options.message);
     const hasTitle = Boolean(options.header || options.subHeader);
-    const alert = await controller.create({
-      ...options,
-      header: serverText(options.header),
-      message,
-      // Screen readers need a name for the alert. The kit also describes it by the message, which would be read twice.
-      htmlAttributes: hasTitle ? undefined : { 'aria-label': message, 'aria-describedby': null },
+    const alert = await this.create(async () => {
+      const controller = await this.getAlertController();
+      return controller.create({
+        ...options,
+        header: serverText(options.header),
+        message,
+        // Screen readers need a name for the alert. The kit also describes it by the message, which would be read twice.
+        htmlAttributes: hasTitle ? undefined : { 'aria-label': message, 'aria-describedby': null },
+      });
     });
-    returnFocusTo(opener, alert);
-    releasePageAfter(alert);
-    ignoreSecondTapAfter(alert);
     (await this.getHistory()).watch(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
     await this.present(alert, page);
@@ -157,13 +150,9 @@ export class DialogService {
 
   /** Shows a list from which the player chooses one entry. */
   async openActionSheet(options: ActionSheetOptions): Promise<HTMLIonActionSheetElement> {
-    ignoreSecondTap();
-    const opener = currentOpener();
-    const controller = await this.getActionSheetController();
-    const sheet = await controller.create(options);
-    returnFocusTo(opener, sheet);
-    releasePageAfter(sheet);
-    ignoreSecondTapAfter(sheet);
+    const sheet = await this.create(async () =>
+      (await this.getActionSheetController()).create(options),
+    );
     (await this.getHistory()).watch(sheet);
     await sheet.present();
     return sheet;
@@ -180,11 +169,9 @@ export class DialogService {
 
   /** Covers the page with a "please wait" while the page must not change. */
   async openLoading(options: LoadingOptions): Promise<HTMLIonLoadingElement> {
-    const opener = currentOpener();
-    const controller = await this.getLoadingController();
-    const loading = await controller.create({ spinner: 'crescent', ...options });
-    returnFocusTo(opener, loading);
-    releasePageAfter(loading);
+    const loading = await this.create(async () =>
+      (await this.getLoadingController()).create({ spinner: 'crescent', ...options }),
+    );
     await loading.present();
     return loading;
   }
@@ -201,6 +188,17 @@ export class DialogService {
     const { ModalController } = await awaitedPart(import('@ionic/angular/modal-controller'));
     // The kit's own provider for this controller would bring the code of all its dialogs along.
     return runInInjectionContext(this.injector, () => new ModalController());
+  }
+
+  /** What all have in common that lies over the page. */
+  private async create<T extends Overlay | HTMLIonLoadingElement>(
+    load: () => Promise<T>,
+  ): Promise<T> {
+    const opener = currentOpener();
+    const overlay = await answerPress(load);
+    returnFocusTo(opener, overlay);
+    releasePageAfter(overlay);
+    return overlay;
   }
 
   private async present(

@@ -19,7 +19,7 @@ export function whenHandRests(): Observable<unknown> {
 /**
  * Call it right before rows change by themselves. For a moment, taps then count only on rows that have
  * not moved. `rows` is their selector. The rows of a page that the player opens meanwhile are all new to
- * him, and take his taps.
+ * him, and take his taps. (`meant-presses.ts` only judges taps at the place of an earlier one.)
  */
 export function ignoreTapsOnMoved(rows: string): void {
   const topOf = (row: Element) => row.getBoundingClientRect().top;

@@ -18,12 +18,34 @@ export const icon = (name) => {
 
 export const find = (selector) => document.querySelector(selector);
 
+const readingMs = 500;
+
 /** Shows a message over the frame, in place of an earlier one. */
 export function showDialog(...content) {
   const dialog = element('div', { className: 'terminal-dialog', role: 'dialog' }, ...content);
   dialog.classList.toggle('terminal-dialog--slip', content.length > 1);
   find('#dialog').replaceChildren(element('div', { className: 'terminal-backdrop' }, dialog));
+  // It mostly comes by itself, and takes no press before the customer could read it.
+  dialog.inert = true;
+  setTimeout(() => (dialog.inert = false), readingMs);
   return dialog;
 }
 
-export const closeDialog = () => find('#dialog').replaceChildren();
+export function closeDialog() {
+  coverPress();
+  find('#dialog').replaceChildren();
+}
+
+let press = { clientX: 0, clientY: 0 };
+addEventListener('pointerdown', (latest) => (press = latest), { capture: true });
+
+/**
+ * Call it when something goes that the customer has pressed. A second press at that place still means what was there:
+ * it must not reach the frame of the client, where an odd may lie.
+ */
+export function coverPress() {
+  const style = `left: ${press.clientX}px; top: ${press.clientY}px`;
+  const cover = element('div', { className: 'terminal-cover', style });
+  document.body.append(cover);
+  setTimeout(() => cover.remove(), readingMs);
+}

@@ -1,5 +1,5 @@
 /* The terminal's keyboards. The client asks for them, and hears of every key. */
-import { button, element, find, icon } from './elements.js';
+import { button, coverPress, element, find, icon } from './elements.js';
 import { inMoney, say } from './texts.js';
 
 const letters = ['qwertzuiopšđ', 'asdfghjklčćž', 'yxcvbnm-'];
@@ -16,6 +16,11 @@ const backspace = (action) =>
 
 export function closeKeyboards() {
   find('#keys').replaceChildren();
+}
+
+function endTyping() {
+  coverPress();
+  closeKeyboards();
 }
 
 /** `type` hears the whole text after each key. */
@@ -53,7 +58,7 @@ export function openLetters(start, type) {
         'div',
         {},
         button('key--space', () => write(`${text} `), say('space')),
-        button('key--done', closeKeyboards, say('done')),
+        button('key--done', endTyping, say('done')),
       ),
     );
   };
@@ -92,7 +97,7 @@ export function openNumbers(start, type) {
           key(amount.toLocaleString('sr-Latn-RS'), () => write(String(amount))),
         ),
       ),
-      button('btn btn--big btn--quiet', closeKeyboards, say('done')),
+      button('btn btn--big btn--quiet', endTyping, say('done')),
     ),
   );
 }

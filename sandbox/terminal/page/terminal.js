@@ -1,5 +1,5 @@
 /* The program of a betting-shop terminal. The client stands in its frame, and all around it works by touch. */
-import { button, closeDialog, element, find, icon, showDialog } from './elements.js';
+import { button, closeDialog, coverPress, element, find, icon, showDialog } from './elements.js';
 import { closeKeyboards, openLetters, openNumbers } from './keyboards.js';
 import { addToDrawer, emptyDrawer, openDrawer } from './drawer.js';
 import { drawSlip } from './slip.js';
@@ -110,6 +110,7 @@ const handlers = {
     clearTimeout(startTimer);
     failedStarts = 0;
     isReady = true;
+    coverPress();
     find('#waiting').hidden = true;
     send({ type: 'VERSION_INFO', value: version });
     handOver();

@@ -2,7 +2,6 @@ import { computed, inject, Signal } from '@angular/core';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { BetPickService } from '../../../platform/offer/bet-pick.service';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedLiveMatch, FollowedLiveMatchOptions } from '../../state/followed-live-match';
 import { LiveMarketGroupsService } from '../../state/live-market-groups.service';
@@ -45,7 +44,6 @@ export class LiveRow {
   openMatch(event: MouseEvent): void {
     const match = this.match();
     if (!match || !takeOverClick(event)) return;
-    ignoreSecondTap(event);
     const { sport, home, away, matchCode } = match;
     this.offerNavService.openLiveSpecial(sport, home, away, matchCode);
   }

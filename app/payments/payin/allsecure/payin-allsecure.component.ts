@@ -34,6 +34,7 @@ import { FormFieldComponent } from '../../../shared/fields/form-field.component'
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../../shared/player-text';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { answerPress } from '../../../shared/taps/meant-presses';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayinTermsComponent } from '../terms/payin-terms.component';
@@ -185,10 +186,12 @@ export class PayinAllsecureComponent {
 
   protected async cardRemoved(card: AllSecureSavedCard): Promise<void> {
     const { cardNumber, externalId, merchanTransactionId } = card;
-    const reply = await firstValueFrom(
-      this.allSecureService
-        .removeSavedCard(cardNumber, externalId ?? '', merchanTransactionId ?? '')
-        .pipe(catchError(() => of(null))),
+    const reply = await answerPress(() =>
+      firstValueFrom(
+        this.allSecureService
+          .removeSavedCard(cardNumber, externalId ?? '', merchanTransactionId ?? '')
+          .pipe(catchError(() => of(null))),
+      ),
     );
     const isDeleted = reply?.OvixResponse?.ovixResponseStatus === 'OK';
     if (isDeleted) this.loadSavedCards();

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { Platform } from '@ionic/angular/platform';
-import { catchError, EMPTY } from 'rxjs';
+import { catchError, EMPTY, firstValueFrom } from 'rxjs';
 import { GlobalConfig } from '../../../platform/base/configuration/global-config';
 import { isOn, textOf } from '../../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
@@ -19,6 +19,7 @@ import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { playerText } from '../../../shared/player-text';
+import { answerPress } from '../../../shared/taps/meant-presses';
 import { CardPaymentHelperService } from '../card/card-payment-helper.service';
 import { CardSteps } from '../card/card-steps';
 import type { FirstStepPaymentData } from '../card/first-step-form';
@@ -119,14 +120,14 @@ export class PayinCardPaytenComponent {
     );
   }
 
-  protected removeSavedCard(card: string): void {
-    this.paytenService.removeSavedCard(card).subscribe({
-      next: (cards) => {
-        this.savedCards.set(cards);
-        this.tell('OK', 'payment.delete_card.success');
-      },
-      error: () => this.tell(this.text('global.error'), 'payment.delete_card.error'),
-    });
+  protected async removeSavedCard(card: string): Promise<void> {
+    const request = this.paytenService.removeSavedCard(card);
+    try {
+      this.savedCards.set(await answerPress(() => firstValueFrom(request)));
+      this.tell('OK', 'payment.delete_card.success');
+    } catch {
+      this.tell(this.text('global.error'), 'payment.delete_card.error');
+    }
   }
 
   private updateSavedCards(): void {

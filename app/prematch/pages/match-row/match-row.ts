@@ -2,7 +2,6 @@ import { computed, inject, Signal } from '@angular/core';
 import { getGroupName } from '../../../platform/offer/display-text';
 import type { BetPickGroup, PrematchMatch } from '../../../platform/offer/offer-records';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { FollowedMatch } from '../../state/followed-match';
 import { HighlightType } from '../../state/highlight-type';
@@ -69,7 +68,6 @@ export class MatchRow {
   openMatchSpecial(event: MouseEvent): void {
     const match = this.followed.match();
     if (!match || !takeOverClick(event)) return;
-    ignoreSecondTap(event);
     const { sport, leagueName, leagueId, home, away, id } = match;
     this.offerNavService.openPrematchSpecial(sport, leagueName, leagueId, home, away, id);
   }

@@ -7,7 +7,6 @@ import { EsResultEventsService } from '../../../platform/results/es-result-event
 import type { ResultMatch } from '../../../platform/results/result-match';
 import { takeOverClick } from '../../../shared/links/take-over-click';
 import { OfferNavService } from '../../../shared/offer/offer-nav.service';
-import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { RunningScoresService } from '../../state/running-scores.service';
 import { endResult, fillIn } from '../scores/shown-result';
 import { LivePhaseResultsComponent } from './live-phase-results.component';
@@ -88,7 +87,6 @@ export class LiveResultsMatchDeskComponent {
 
   protected openMatch(event: MouseEvent): void {
     if (!this.isRunning() || !takeOverClick(event)) return;
-    ignoreSecondTap(event);
     const { sport, home, away, matchCode } = this.match();
     this.offerNavService.openLiveSpecial(sport, home, away, matchCode);
   }

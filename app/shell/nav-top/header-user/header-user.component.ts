@@ -51,8 +51,6 @@ export class HeaderUserComponent {
     () => Boolean(this.unreadNotifications()) || Boolean(this.unreadMessages()),
   );
 
-  private profileOpening: Promise<void> | undefined;
-
   private readonly balance = toSignal(inject(BalanceService).getInternetBalanceSubject());
   protected readonly amount = computed(() => amountParts(this.balance()?.balance));
 
@@ -78,8 +76,7 @@ export class HeaderUserComponent {
     if (this.integration()) {
       void this.navController.navigateForward(AppNavigationRoutes.TICKET_HISTORY);
     } else {
-      // The second tap of a double tap must not open the profile again.
-      this.profileOpening ??= this.openProfile().finally(() => (this.profileOpening = undefined));
+      void this.openProfile();
     }
   }
 

@@ -19,7 +19,6 @@ import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { firstRows } from '../../../shared/scrolling/first-rows';
 import { TicketHandlerService } from '../../handler/ticket-handler.service';
-import { ignoreRepeat } from '../ignore-repeat';
 import { TicketMatchComponent } from '../ticket-match/ticket-match.component';
 import { TransitionGroupItemDirective } from '../transition-group/transition-group-item.directive';
 import { TransitionGroupComponent } from '../transition-group/transition-group.component';
@@ -45,7 +44,7 @@ const matchesPerFrame = 8;
     TransitionGroupItemDirective,
     TranslatePipe,
   ],
-  host: { '(keydown.enter)': 'ignoreRepeat($event)', '(click)': 'keepFocus($event)' },
+  host: { '(click)': 'keepFocus($event)' },
 })
 export class ContentTicketComponent {
   private readonly ticketSystemService = inject(TicketSystemService);
@@ -68,7 +67,6 @@ export class ContentTicketComponent {
   protected readonly isKiosk = inject(KioskHandlerService).isKioskMode();
   protected readonly fixed = FIXED;
   protected readonly pool = POOL;
-  protected readonly ignoreRepeat = ignoreRepeat;
   /** A long slip opens with its first matches. The others follow in the next frames. */
   private readonly matchesAtOpening = this.slip.getMatchesAsArray().length;
   private readonly drawnMatches = firstRows(this.matchesAtOpening, matchesPerFrame);

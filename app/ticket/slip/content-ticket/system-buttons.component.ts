@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { FIXED, type BetSlipMatch } from '../../../platform/ticket/bet-slip';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { ignoreSecondTap } from '../../../shared/taps/ignore-second-tap';
 import { readSystemLimit } from '../../../platform/ticket/ticket-rules';
 
 /** Chooses the group that a match belongs to in system play. */
@@ -18,11 +17,4 @@ export class SystemButtonsComponent {
 
   protected readonly fixed = FIXED;
   protected readonly systemLimit = readSystemLimit();
-
-  /** The match moves to another group, and the next match slides under the finger. */
-  protected moveTo(system: string | number, tap: MouseEvent): void {
-    const { systemId, code } = this.match();
-    if (String(system) !== systemId) ignoreSecondTap(tap);
-    this.ticketService.moveMatch(system, code);
-  }
 }

@@ -51,40 +51,6 @@ async function showPlayersSlip() {
 }
 
 it.each([
-  { second: 'the rest of a double tap', ms: 250, clientY: 104, detail: 1, left: 2 },
-  { second: 'a later tap', ms: 500, clientY: 100, detail: 2, left: 1 },
-  { second: 'a tap on another row', ms: 250, clientY: 180, detail: 1, left: 1 },
-  { second: 'a key', ms: 250, clientY: 100, detail: 0, left: 1 },
-])('keeps $left of 3 picks after a removal and $second', async ({ ms, clientY, detail, left }) => {
-  const { fixture, find, slip } = await showSlip([1.5], [2], [3]);
-  const remove = async (value: number, tap: MouseEventInit) => {
-    const click = Object.defineProperty(new MouseEvent('click', tap), 'timeStamp', { value });
-    find('.ticket-tip .icon-btn')!.dispatchEvent(click);
-    await fixture.whenStable();
-  };
-
-  await remove(1000, { clientY: 100, detail: 1 });
-  await remove(1000 + ms, { clientY, detail });
-
-  expect(slip.getMatchesAsArray()).toHaveLength(left);
-});
-
-it('fixes one match with a double tap on "F"', async () => {
-  const { fixture, find, slip } = await showSlip([1.5], [2], [3]);
-  TestBed.inject(TicketService).toggleSystem(true);
-
-  for (const value of [1000, 1200]) {
-    await fixture.whenStable();
-    const click = Object.defineProperty(new MouseEvent('click', { detail: 1 }), 'timeStamp', {
-      value,
-    });
-    find('tq-system-buttons .choice:first-child:not(.selected)')!.dispatchEvent(click);
-  }
-
-  expect(slip.state.matches.filter(({ systemId }) => systemId === '1')).toHaveLength(2);
-});
-
-it.each([
   { key: 'F', on: ':has(+ [id="2-ticket"]) .choice', next: ':has(+ [id="2-ticket"]) .selected' },
   { key: 'a removal', on: '[id="2-ticket"] .icon-btn', next: '[id="3-ticket"] .icon-btn' },
   { key: 'the last removal', on: '[id="3-ticket"] .icon-btn', next: '[id="2-ticket"] .icon-btn' },

@@ -25,7 +25,6 @@ import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
-import { ignoreRepeat } from '../ignore-repeat';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
@@ -134,8 +133,6 @@ export class NavBottomTicketComponent {
     return status === null ? undefined : 'ticket.register_elsewhere';
   });
 
-  protected readonly ignoreRepeat = ignoreRepeat;
-
   constructor() {
     void this.userInfoService.getIUserInfo();
   }
@@ -166,14 +163,6 @@ export class NavBottomTicketComponent {
       },
     ];
     return offered.filter((option) => option !== false);
-  }
-
-  /**
-   * In a series of quick clicks only the first one counts, because the button may
-   * change its meaning after it.
-   */
-  protected press({ run }: MainAction, tap: MouseEvent): void {
-    if (tap.detail < 2) run?.();
   }
 
   private changedOdds() {

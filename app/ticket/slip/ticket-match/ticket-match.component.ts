@@ -10,7 +10,6 @@ import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messa
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
-import { RemovalTapsService } from './removal-taps.service';
 
 const bonusTipLeague = '6';
 
@@ -23,7 +22,6 @@ const bonusTipLeague = '6';
 })
 export class TicketMatchComponent {
   private readonly prematchBetService = inject(PrematchBetService);
-  private readonly removalTapsService = inject(RemovalTapsService);
   private readonly ticketService = inject(TicketService);
 
   readonly match = input.required<BetSlipMatch>();
@@ -54,9 +52,8 @@ export class TicketMatchComponent {
     this.match().messages?.filter(({ messageCode }) => messageCode !== CHANGED_ODD),
   );
 
-  protected removeTip(pickCode: number, tap: MouseEvent): void {
-    if (this.removalTapsService.take(tap))
-      this.ticketService.removeTip(this.match().code, pickCode);
+  protected removeTip(pickCode: number): void {
+    this.ticketService.removeTip(this.match().code, pickCode);
   }
 
   protected acceptOdd(pickCode: number, odd: number): void {

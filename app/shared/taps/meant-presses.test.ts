@@ -1,0 +1,137 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { answerPress } from './meant-presses';
+import { ReadFirstDirective } from './read-first.directive';
+
+type Way = 'finger' | 'key' | 'screen reader';
+
+const reached: string[] = [];
+
+/** Takes the place of the control before, and its focus, as a question, the next row or the next page does. */
+function show(name: string): void {
+  const control = document.createElement('button');
+  control.addEventListener('click', () => reached.push(name));
+  document.body.replaceChildren(control);
+  control.focus();
+}
+
+const target = () => document.body.querySelector('button')!;
+
+function begin(way: Way, x = 100): void {
+  if (way === 'finger') target().dispatchEvent(new MouseEvent('pointerdown', { bubbles: true }));
+  else if (way === 'key') sendKey('keydown');
+  else return;
+  place = x;
+}
+
+let place = 100;
+const sendKey = (kind: string, key = 'Enter') =>
+  target().dispatchEvent(new KeyboardEvent(kind, { key, bubbles: true, cancelable: true }));
+
+function end(way: Way): void {
+  // In Firefox, screen readers click like a finger.
+  const detail = way === 'key' ? 0 : 1;
+  target().dispatchEvent(
+    new MouseEvent('click', { detail, clientX: place, bubbles: true, cancelable: true }),
+  );
+  if (way === 'key') sendKey('keyup');
+}
+
+function press(way: Way, x?: number): void {
+  begin(way, x);
+  end(way);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  document.elementsFromPoint = () => [target()];
+  reached.length = 0;
+  return () => void Reflect.deleteProperty(document, 'elementsFromPoint');
+});
+
+it.each<{ name: string; way?: Way; after: number; presses: number[]; isSold: boolean }>([
+  { name: 'a double tap', after: 50, presses: [120], isSold: false },
+  { name: 'an impatient tap', after: 50, presses: [450], isSold: false },
+  { name: 'an impatient Enter', way: 'key', after: 50, presses: [450], isSold: false },
+  { name: 'taps on a slow line', after: 2000, presses: [800, 1600, 2400], isSold: false },
+  { name: 'Enters on a slow line', way: 'key', after: 2000, presses: [1200, 2400], isSold: false },
+  { name: 'a tap after reading', after: 50, presses: [1000], isSold: true },
+  { name: 'an Enter after reading', way: 'key', after: 50, presses: [1000], isSold: true },
+])(
+  '$name on a question that came to the same place: $isSold',
+  async ({ way = 'finger', after, presses, isSold }) => {
+    show('sell');
+    press(way);
+    setTimeout(() => show('yes'), after);
+    let now = 0;
+    for (const at of presses) {
+      await vi.advanceTimersByTimeAsync(at - now);
+      now = at;
+      press(way);
+    }
+    expect(reached.includes('yes')).toBe(isSold);
+  },
+);
+
+it('counts what is meant at once: elsewhere, after Tab, and the same control again', async () => {
+  show('+');
+  for (let step = 0; step < 10; step++) {
+    press('finger');
+    await vi.advanceTimersByTimeAsync(80);
+  }
+  expect(reached, 'a stake in ten steps').toHaveLength(10);
+
+  show('odd');
+  press('finger', 200);
+  expect(reached.pop(), 'a finger elsewhere').toBe('odd');
+
+  press('key');
+  show('next');
+  sendKey('keydown', 'Tab');
+  press('key');
+  expect(reached.pop(), 'a focus that the player has moved').toBe('next');
+});
+
+it('opens one dialog, however long it loads', async () => {
+  show('rules');
+  const open = vi.fn(() => new Promise((resolve) => setTimeout(resolve, 2000)));
+  target().addEventListener('click', () => void answerPress(open));
+  for (let tap = 0; tap < 3; tap++) {
+    press('finger');
+    await vi.advanceTimersByTimeAsync(800);
+  }
+  expect(open).toHaveBeenCalledOnce();
+});
+
+@Component({
+  template: '<button [tqReadFirst]="label()" (click)="say()">{{ label() }}</button>',
+  imports: [ReadFirstDirective],
+})
+class MainButtonComponent {
+  readonly label = signal('accept');
+  say(): void {
+    reached.push(this.label());
+  }
+}
+
+it.each<{ name: string; way: Way; wait: number; isHeld?: boolean; isPlaced: boolean }>([
+  { name: 'a tap on its way', way: 'finger', wait: 20, isPlaced: false },
+  { name: 'a finger that was down', way: 'finger', wait: 900, isHeld: true, isPlaced: false },
+  { name: 'a key that was down', way: 'key', wait: 900, isHeld: true, isPlaced: false },
+  { name: 'a screen reader at once', way: 'screen reader', wait: 20, isPlaced: false },
+  { name: 'a screen reader later', way: 'screen reader', wait: 900, isPlaced: true },
+  { name: 'a later tap', way: 'finger', wait: 900, isPlaced: true },
+])(
+  '$name on a button that has changed its meaning: $isPlaced',
+  async ({ way, wait, isHeld, isPlaced }) => {
+    document.body.replaceChildren();
+    const { componentInstance: button } = TestBed.createComponent(MainButtonComponent);
+    await vi.advanceTimersByTimeAsync(50);
+    if (isHeld) begin(way);
+    button.label.set('place');
+    await vi.advanceTimersByTimeAsync(wait);
+    if (!isHeld) begin(way);
+    end(way);
+    expect(reached).toEqual(isPlaced ? ['place'] : []);
+  },
+);

@@ -1,0 +1,272 @@
+import { shownCovers } from '../dialogs/shown-covers';
+
+/*
+ * Whoever presses again where he has just pressed, because nothing seems to happen, means what was there. What has come
+ * to that place since takes his press only when it has been in sight for half a second: drawn, uncovered and at rest. The
+ * same holds for a key while the player has not moved the focus himself. A press elsewhere counts at once, and so does
+ * one on the same control, unless that has changed its meaning by itself (`tqReadFirst`).
+ *
+ * Dialogs, pages and rows need not tell when they come: after each press, the place is watched.
+ */
+
+/** Enough time to read a button, and to stop a finger that is about to tap it. */
+const READING_MS = 500;
+/** Whoever has only followed a link taps his way through lists, and is quick. */
+const DOUBLE_TAP_MS = 400;
+const FINGER_PX = 24;
+const LOOK_MS = 100;
+/** After this time, no answer comes any more. */
+const PATIENCE_MS = 30_000;
+/** What moves by less between two looks is at rest. */
+const REST_PX = 2;
+
+const controls = 'a, button, label, input, select, textarea, summary, [role="button"]';
+
+/** What a press would reach, and since when. */
+class Sight {
+  shown: Element | null;
+  private place: Place;
+  /** Since when it has been there. */
+  since = -Infinity;
+  /** What the press has reached. */
+  private readonly pressed: Element | null;
+
+  constructor(private readonly find: () => Element | null) {
+    this.pressed = this.shown = find();
+    this.place = placeOf(this.shown);
+  }
+
+  look(): void {
+    const shown = this.find();
+    const place = placeOf(shown);
+    if (shown !== this.shown || distance(place, this.place) > REST_PX) this.renew();
+    [this.shown, this.place] = [shown, place];
+  }
+
+  renew(): void {
+    this.since = performance.now();
+  }
+
+  /** Since when there has been something else than what the press has reached. */
+  newSince(): number {
+    return this.shown === this.pressed ? -Infinity : this.since;
+  }
+}
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+const placeOf = (part: Element | null): Place => part?.getBoundingClientRect() ?? { x: 0, y: 0 };
+const distance = (a: Place, b: Place): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/**
+ * A frame, such as that of a game, takes its presses without this page. While it is new, this lies over the place of the
+ * last press.
+ */
+const frameCover = document.createElement('div');
+frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 99999; width: ${2 * FINGER_PX}px; height: ${2 * FINGER_PX}px`;
+
+/** A press that has counted. The next one is measured by it. */
+class Press {
+  private readonly isOnLink: boolean;
+  private readonly address = location.href;
+  private readonly finger?: Sight;
+  private readonly focus = new Sight(() => document.activeElement);
+  readonly cover = new Sight(() => shownCovers().at(-1) ?? null);
+  /** When the answer came, such as a dialog. */
+  private answeredAt = -Infinity;
+
+  constructor(
+    readonly at: number,
+    private readonly target: Element,
+    private readonly tap?: MouseEvent,
+  ) {
+    this.isOnLink = target.closest('a') !== null;
+    if (!tap) return;
+    const { x, y } = tap;
+    this.finger = new Sight(() => {
+      const part = document.elementsFromPoint(x, y).find((one) => one !== frameCover) ?? null;
+      return part?.closest(controls) ?? part;
+    });
+    frameCover.style.translate = `calc(${x}px - 50%) calc(${y}px - 50%)`;
+  }
+
+  look(): void {
+    this.finger?.look();
+    this.focus.look();
+    this.cover.look();
+    const isNewFrame =
+      this.finger?.shown instanceof HTMLIFrameElement &&
+      performance.now() - this.finger.newSince() < READING_MS;
+    if (isNewFrame) document.body.append(frameCover);
+    else frameCover.remove();
+  }
+
+  /** What a frame shows comes later than the frame. */
+  lookInto(frame: EventTarget | null): void {
+    this.look();
+    if (this.finger?.shown !== frame) return;
+    this.finger.renew();
+    this.look();
+  }
+
+  isMeantByTap(next: MouseEvent, pressedAt: number): boolean {
+    const isElsewhere = !this.tap || distance(next, this.tap) > FINGER_PX;
+    return isElsewhere || this.isMeant(this.finger!, pressedAt);
+  }
+
+  isMeantByKey(pressedAt: number): boolean {
+    return this.isMeant(this.focus, pressedAt);
+  }
+
+  /** A screen reader presses without a place. */
+  isMeantByReader(target: Element, pressedAt: number): boolean {
+    return this.isMeant(this.cover, pressedAt, target === this.target);
+  }
+
+  private isMeant(sight: Sight, pressedAt: number, isSame = true): boolean {
+    this.look();
+    const hasOnlyLed =
+      this.isOnLink && location.href !== this.address && shownCovers().length === 0;
+    if (hasOnlyLed) return pressedAt - this.at >= DOUBLE_TAP_MS;
+    const answeredAt = isSame ? this.answeredAt : -Infinity;
+    return pressedAt - Math.max(sight.newSince(), answeredAt) >= READING_MS;
+  }
+
+  async answer<T>(give: () => Promise<T>): Promise<T> {
+    this.answeredAt = Infinity;
+    let answeredAt = -Infinity;
+    try {
+      const answer = await give();
+      answeredAt = performance.now();
+      return answer;
+    } finally {
+      this.answeredAt = answeredAt;
+    }
+  }
+}
+
+let last: Press | undefined;
+let watch: ReturnType<typeof setInterval> | undefined;
+/** When the finger or key went down. */
+let downAt = 0;
+/** A screen reader clicks without a pointer. */
+let isByPointer = false;
+/** Whether the present press counts. One press can bring several events, such as that of a label and its field. */
+let counts: boolean | undefined;
+
+function follow(press: Press): void {
+  last = press;
+  clearInterval(watch);
+  watch = setInterval(() => {
+    if (performance.now() - press.at > PATIENCE_MS) forget();
+    else press.look();
+  }, LOOK_MS);
+}
+
+/** The player has typed, or has moved the page or the focus: he means what is there now. */
+function forget(): void {
+  last = undefined;
+  isByPointer = false;
+  clearInterval(watch);
+  frameCover.remove();
+}
+
+/**
+ * For a press that brings something new, such as a dialog. Until it is there, the same press on the same control would
+ * only ask for it again.
+ */
+export const answerPress = <T>(give: () => Promise<T>): Promise<T> =>
+  last ? last.answer(give) : give();
+
+const endPress = () => setTimeout(() => (counts = undefined));
+
+function stop(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+const options = { capture: true, passive: true };
+addEventListener(
+  'input',
+  // Boxes tell it too, but then nobody has typed.
+  ({ target }) => (target as Element).matches('[type=checkbox], [type=radio]') || forget(),
+  options,
+);
+addEventListener('wheel', forget, options);
+// The browser takes over the finger when it moves the page.
+addEventListener('pointercancel', forget, options);
+addEventListener(
+  'pointerdown',
+  ({ timeStamp }) => {
+    downAt = timeStamp;
+    isByPointer = true;
+    counts = undefined;
+  },
+  options,
+);
+addEventListener('keyup', endPress, options);
+document.addEventListener('load', ({ target }) => last?.lookInto(target), options);
+
+addEventListener(
+  'keydown',
+  (press) => {
+    const { key, repeat, timeStamp } = press;
+    const target = press.target as Element;
+    const isPress = key === 'Enter' || (key === ' ' && !target.matches('input, textarea'));
+    if (!isPress) {
+      if (key !== 'Escape') forget();
+      return;
+    }
+    // A key that is held down repeats its event. Only the first one is the beginning.
+    if (!repeat) downAt = timeStamp;
+    counts = (last?.isMeantByKey(downAt) ?? true) && isRead(target);
+    if (!counts) stop(press);
+    else if (!repeat) follow(new Press(downAt, target));
+  },
+  { capture: true },
+);
+
+addEventListener(
+  'click',
+  (click) => {
+    const target = click.target as Element;
+    const isFirst = counts === undefined;
+    if (isFirst) {
+      if (!isByPointer) downAt = click.timeStamp;
+      const isMeant = isByPointer
+        ? last?.isMeantByTap(click, downAt)
+        : last?.isMeantByReader(target, downAt);
+      counts = (isMeant ?? true) && isRead(target);
+      if (counts) follow(new Press(downAt, target, isByPointer ? click : undefined));
+      isByPointer = false;
+      endPress();
+    }
+    // The button may have changed since a key went down.
+    if (!counts || !isRead(target)) stop(click);
+  },
+  { capture: true },
+);
+
+const renewals = new WeakMap<Element, number>();
+
+/** Call it when a button has come, or has changed its meaning, by itself: for a moment, no press counts there. */
+export function letRead(button: HTMLElement): void {
+  const renewedAt = performance.now();
+  renewals.set(button, renewedAt);
+  button.ariaDisabled = 'true';
+  setTimeout(() => {
+    if (renewals.get(button) === renewedAt) button.ariaDisabled = null;
+  }, READING_MS);
+}
+
+/** Also false when the button has changed after the finger went down. */
+function isRead(target: Element): boolean {
+  const renewedAt = renewals.get(target.closest('button') ?? target);
+  if (renewedAt === undefined) return true;
+  last?.look();
+  // "Please wait" may have covered the change.
+  return downAt - Math.max(renewedAt, last?.cover.since ?? 0) >= READING_MS;
+}

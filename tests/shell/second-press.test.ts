@@ -1,0 +1,81 @@
+import type { Locator, Page } from '@playwright/test';
+import { newBettor, placeTodaysTicket } from '../bettor.ts';
+import { expect, isDesktop, openInside, readFirst, test } from '../client.ts';
+import { loggedIn } from '../players.ts';
+
+interface Case {
+  /** What the second press would do if it counted. */
+  name: string;
+  path: string;
+  /** What somebody needs to do first. */
+  prepare?: (page: Page) => Promise<unknown>;
+  control: (page: Page) => Locator;
+  /** What the first press does. */
+  expectFirst: (page: Page) => Promise<void>;
+}
+
+const picks = (page: Page) => page.locator('tq-ticket-match');
+
+async function pickThree(page: Page): Promise<void> {
+  const matches = page.locator('tq-match-top, tq-match-top-desk');
+  for (const place of [0, 1, 2]) await matches.nth(place).locator('button.odd-btn').first().click();
+  if (!isDesktop()) await openInside(page, '/sr/tiket');
+  await expect(picks(page)).toHaveCount(3);
+  await readFirst(page);
+}
+
+const cases: Case[] = [
+  {
+    name: 'sell a ticket',
+    path: '/sr/bank-history/tickets',
+    control: (page) => page.locator('tq-row-cash-out .btn--gold').first(),
+    expectFirst: (page) => expect(page.locator('tq-cash-out-question')).toBeVisible(),
+  },
+  {
+    name: 'start a game',
+    path: '/sr/lobby-classic',
+    control: (page) => page.getByRole('button', { name: 'Burning Sevens', exact: true }).first(),
+    expectFirst: (page) => expect(page.locator('tq-lobby-game-play')).toBeVisible(),
+  },
+  {
+    name: 'remove the next pick',
+    path: '/sr/ponuda/fudbal/s',
+    prepare: pickThree,
+    control: (page) => picks(page).first().locator('.icon-btn'),
+    expectFirst: (page) => expect(picks(page)).toHaveCount(2),
+  },
+];
+
+/** Too late for a double tap, too early to have read what has come. */
+const pauseMs = 450;
+
+/** Presses where the control was, whatever lies there by now. */
+async function pressTwice(page: Page, control: Locator, way: string): Promise<void> {
+  await control.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  const press = () =>
+    way === 'Enter'
+      ? page.keyboard.press('Enter')
+      : page.mouse.click(x + width / 2, y + height / 2);
+  if (way === 'Enter') await control.focus();
+  await press();
+  await page.waitForTimeout(pauseMs);
+  await press();
+}
+
+for (const { name, path, prepare, control, expectFirst } of cases) {
+  for (const way of ['tap', 'Enter']) {
+    test(`a second ${way} at the same place does not ${name}`, async ({ page, sandbox }) => {
+      const bettor = await newBettor(sandbox);
+      await placeTodaysTicket(sandbox, bettor, 100);
+      await page.goto(await loggedIn(sandbox, bettor.username, path));
+      await prepare?.(page);
+      await expect(control(page)).toBeVisible();
+      await pressTwice(page, control(page), way);
+      await page.waitForTimeout(pauseMs);
+      await expectFirst(page);
+      expect(await bettor.balance()).toBe(900);
+      expect(await sandbox.control('game/list-starts')).toEqual({ starts: [] });
+    });
+  }
+}
