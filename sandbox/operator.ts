@@ -35,7 +35,6 @@ import { paidElsewhereDomain } from './payments/paid-elsewhere.ts';
 import { paytenDomain } from './payments/payten.ts';
 import { providerTicketsDomain } from './payments/provider-tickets.ts';
 import { qrCodesDomain } from './payments/qr-codes.ts';
-import { savedCardsDomain } from './payments/saved-cards.ts';
 import { transactionsDomain } from './payments/transactions.ts';
 import { transfersDomain } from './payments/transfers.ts';
 import { vouchersDomain } from './payments/vouchers.ts';
@@ -128,7 +127,6 @@ export class Operator {
     gameFramesDomain(this);
     jackpotsDomain(this);
     depositsDomain(this);
-    savedCardsDomain(this);
     allSecureDomain(this);
     paytenDomain(this);
     monriDomain(this);

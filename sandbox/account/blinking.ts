@@ -2,12 +2,12 @@ import type { BlinkingStatus } from '../../app/platform/account/blinking-status.
 import { waitsForApproval } from '../../app/platform/account/player-records.ts';
 import { isOn } from '../../app/platform/base/configuration/settings.ts';
 import type { Operator } from '../operator.ts';
-import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, type Call } from '../server/api.ts';
 import { optional, text } from '../server/fields.ts';
 import { inLanguage } from '../server/localised.ts';
 import { accepted } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
+import { findFault } from './bank-accounts.ts';
 import type { Player } from './players.ts';
 import { bankAccountNews } from './verdicts.ts';
 

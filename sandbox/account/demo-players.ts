@@ -7,7 +7,7 @@ import { demoNotifications } from './demo-notifications.ts';
 import { blankDetails, newcomer } from './newcomer.ts';
 import { hashAtOnce } from './passwords.ts';
 import type { NewPlayer, Player } from './players.ts';
-import { cardSystems } from '../payments/saved-cards.ts';
+import { cardSystems } from './saved-cards.ts';
 import { readCard } from '../payments/test-cards.ts';
 import { demoTicketUuid } from '../ticket/demo-tickets.ts';
 import { mailActivation } from './registration.ts';

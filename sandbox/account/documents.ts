@@ -8,13 +8,13 @@ import type {
 } from '../../app/platform/account/document-records.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
 import type { Operator } from '../operator.ts';
-import { findFault } from '../payments/bank-accounts.ts';
 import { Refusal, refuseStrangers, type Call } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import { flag, text } from '../server/fields.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
 import { escape, standInPage } from '../server/stand-in-page.ts';
+import { findFault } from './bank-accounts.ts';
 import { bankAccountNews, identityNews } from './verdicts.ts';
 
 const names: Record<DocumentType, Localised> = {
@@ -31,6 +31,7 @@ const beginnings: [DocumentMediaType, string][] = [
   ['pdf', 'JVBERi0'],
 ];
 
+/** Of the file. In a request it is a third longer, as base64. */
 const largestBytes = 2 * 1_048_576;
 /** So many documents of a player can wait for their verdict. */
 const mostWaiting = 10;
@@ -132,27 +133,31 @@ export function documentsDomain(operator: Operator): void {
   }
 
   /** Sends a document that proves who the player is, or that a bank account is his. */
-  api.post<DocumentUpload>('/ovix/account/documents', (call): OvixResponse => {
-    const { uuid } = players.caller(call);
-    const documentType = typeOf(call);
-    const base64 = text(call.body, 'base64', Infinity);
-    // The client's word about kind and size does not count.
-    const mediaType = beginnings.find(([, beginning]) => base64.startsWith(beginning))?.[0];
-    if (!mediaType) return refused(inLanguage(unknownKind, call.language));
-    if (Buffer.byteLength(base64, 'base64') > largestBytes) {
-      return refused(inLanguage(tooLarge, call.language));
-    }
-    if (documents.waitingOf(uuid).length >= mostWaiting)
-      return refused(inLanguage(tooMany, call.language));
-    const accountNumber = documentType === 'CC' ? text(call.body, 'accountNumber') : null;
-    if (accountNumber !== null) {
-      const fault = findFault(operator, uuid, accountNumber);
-      if (fault) return refused(inLanguage(fault, call.language));
-      bankAccounts.set(uuid, accountNumber, 'IN_PROGRESS');
-    }
-    documents.add(uuid, { documentType, mediaType, accountNumber }, base64);
-    return accepted(inLanguage(received, call.language));
-  });
+  api.post<DocumentUpload>(
+    '/ovix/account/documents',
+    (call): OvixResponse => {
+      const { uuid } = players.caller(call);
+      const documentType = typeOf(call);
+      const base64 = text(call.body, 'base64', Infinity);
+      // The client's word about kind and size does not count.
+      const mediaType = beginnings.find(([, beginning]) => base64.startsWith(beginning))?.[0];
+      if (!mediaType) return refused(inLanguage(unknownKind, call.language));
+      if (Buffer.byteLength(base64, 'base64') > largestBytes) {
+        return refused(inLanguage(tooLarge, call.language));
+      }
+      if (documents.waitingOf(uuid).length >= mostWaiting)
+        return refused(inLanguage(tooMany, call.language));
+      const accountNumber = documentType === 'CC' ? text(call.body, 'accountNumber') : null;
+      if (accountNumber !== null) {
+        const fault = findFault(operator, uuid, accountNumber);
+        if (fault) return refused(inLanguage(fault, call.language));
+        bankAccounts.set(uuid, accountNumber, 'IN_PROGRESS');
+      }
+      documents.add(uuid, { documentType, mediaType, accountNumber }, base64);
+      return accepted(inLanguage(received, call.language));
+    },
+    { largestBody: 1.5 * largestBytes },
+  );
 
   /** The documents with which the player has proven who he is, or has tried to. The newest comes first. */
   api.get('/ovix/account/documents', (call): SentDocument[] =>

@@ -44,7 +44,10 @@ export function pushTopicsDomain({ api, clock, database }: Operator): void {
         `DELETE FROM push_topics
           WHERE push_token = ? AND topic IN (SELECT value FROM json_each(?))`,
       )
-      .run(pushTokenOf(body, 'pushToken'), JSON.stringify(list(body, 'topics').map(String)));
+      .run(
+        pushTokenOf(body, 'pushToken'),
+        JSON.stringify(list(body, 'topics').filter((topic) => typeof topic === 'string')),
+      );
   });
 
   api.control('account', 'push-topics', (body) => {

@@ -70,7 +70,7 @@ export class LiveOffer {
       ...this.describe(match),
       odds: withOdds ? match.odds.told : undefined,
     }));
-    const state = Object.freeze({ version: this.version, round: this.round, matches });
+    const state = { version: this.version, round: this.round, matches };
     this.states.set(withOdds, state);
     return state;
   }

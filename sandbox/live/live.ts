@@ -12,10 +12,14 @@ export function liveDomain(operator: Operator): void {
     tell({ kind: 'live', ...offer.greeting(), withOdds: true });
   });
   /** All running matches. Messages then bring the changes. */
-  api.get('/ovix/live/state.json', ({ query }) => {
-    /** The answer needs the odds of the matches, too. */
-    const withOdds = query.has('odds');
-    return offer.state(withOdds);
-  });
+  api.get(
+    '/ovix/live/state.json',
+    ({ query }) => {
+      /** The answer needs the odds of the matches, too. */
+      const withOdds = query.has('odds');
+      return offer.state(withOdds);
+    },
+    { keepsRecord: true },
+  );
   liveControls(operator);
 }

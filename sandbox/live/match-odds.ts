@@ -3,7 +3,7 @@ import type { LiveResults } from '../../app/platform/live/live-records.ts';
 import { specialValueKey } from '../../app/platform/offer/special-value.ts';
 import type { Fixture } from '../offer/fixtures.ts';
 import type { Progress } from '../offer/outcomes.ts';
-import { price, type Odds } from '../offer/prices.ts';
+import { oddIn, price, type Odds } from '../offer/prices.ts';
 import { offeredSports, type OfferedSport } from '../offer/sports.ts';
 import { marketsOf, strengthsOf } from '../offer/strengths.ts';
 import { seededRandom } from '../server/random.ts';
@@ -75,7 +75,7 @@ export class MatchOdds {
 
   /** The odd for a ticket; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined): number {
-    return Math.max(0, this.values[tipType]?.[specialValueKey(specialValue)] ?? 0);
+    return Math.max(0, oddIn(this.values, tipType, specialValue));
   }
 
   /** Fixes an odd at this value until `letGo` is called. A value below 0 is a closed odd. */

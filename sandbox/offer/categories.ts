@@ -3,6 +3,7 @@ import { inLanguage } from '../server/localised.ts';
 import { sportNames } from '../start-up/sport-names.ts';
 import type { OfferedMatch } from './offered-match.ts';
 import { leagueFields } from './records.ts';
+import { allLeagues } from './special-matches.ts';
 
 type Names = Pick<OfferCategory, 'name' | 'url' | 'imgUrl'>;
 
@@ -67,8 +68,9 @@ export function leagueCategories(matches: OfferedMatch[], language: string): Off
   );
 }
 
+const leaguePlaces = new Map(allLeagues.map(({ id }, place) => [id, place]));
+
 export function inLeagueOrder(matches: OfferedMatch[]): OfferedMatch[] {
-  return matches.toSorted(
-    (one, other) => one.fixture.competition.id - other.fixture.competition.id,
-  );
+  const placeOf = ({ fixture }: OfferedMatch) => leaguePlaces.get(fixture.competition.id)!;
+  return matches.toSorted((one, other) => placeOf(one) - placeOf(other));
 }

@@ -1,13 +1,12 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { languages } from '../../app/platform/base/configuration/languages.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
 import { offeredSports } from './sports.ts';
 
 /** A league or tournament of the operator's offer. */
 export interface Competition {
-  /**
-   * Stored favourites contain it, so it must never change. Add new competitions at the end of the list.
-   */
+  /** Stored favourites contain it, so it must never change. */
   id: number;
   sport: string;
   name: Localised;
@@ -45,51 +44,50 @@ const partsOfBritain: Record<string, Localised> = {
 export const withoutLive = ['DA', 'F1', 'GO', 'CH'];
 
 /** In the order in which the operator lists them. */
-export const competitions = withYouth(readCompetitions());
+export const competitions = readCompetitions();
 export const sports = [...new Set(competitions.map(({ sport }) => sport))];
-const flags = [...new Set(competitions.map(({ flag }) => flag))];
+/** The oldest first: the ids of groups contain their places, and stored favourites those ids. */
+const flags = [
+  ...new Set(competitions.toSorted((one, other) => one.id - other.id).map(({ flag }) => flag)),
+];
 
-/** Lines of "flag | Serbian name/English name = short name | teams"; a star marks the top competitions. */
+/**
+ * Lines of "id | flag | Serbian name/English name = short name | teams"; a star marks the top competitions. A new one
+ * gets the next free id, wherever its line stands. With three ids, it also has a league for each of the younger ages.
+ */
 function readCompetitions(): Competition[] {
-  const list: Competition[] = [];
+  const ages = ['', ' U21', ' U19'];
+  const lists = ages.map((): Competition[] => []);
   let sport = '';
   const file = readFileSync(join(import.meta.dirname, 'competitions.txt'), 'utf8');
   for (const line of file.split('\n')) {
-    const [flag, names, teams] = line.replace('* ', '').split(' | ');
     if (line.startsWith('[')) sport = line.slice(1, -1);
-    if (!teams) continue;
+    if (!line.includes(' | ')) continue;
+    const [ids, flag, names, teams = ''] = line.split(' | ');
     const [longNames, shortName = longNames] = names.split(' = ');
     const [sr, en = sr] = longNames.split('/');
-    list.push({
-      id: list.length + 1,
-      sport,
-      name: { sr, en },
-      shortName,
-      flag,
-      teams: teams.split(', '),
-      isTop: line.startsWith('*'),
-      isYouth: false,
-    });
+    for (const [place, id] of ids.split(', ').map(Number).entries()) {
+      const age = ages[place];
+      lists[place].push({
+        id,
+        sport,
+        name: { sr: sr + age, en: en + age },
+        shortName,
+        flag: flag.replace('* ', ''),
+        teams: teams.split(', ').map((team) => team + age),
+        isTop: flag.startsWith('*') && !age,
+        isYouth: age !== '',
+      });
+    }
   }
-  return list;
-}
-
-/** The first football league of each country also has two youth leagues. */
-function withYouth(grownUp: Competition[]): Competition[] {
-  const football = grownUp.filter(({ sport, flag }) => sport === 'S' && !(flag in regions));
-  const first = football.filter(
-    (league) => football.find(({ flag }) => flag === league.flag) === league,
-  );
-  const youth = ['U21', 'U19'].flatMap((age) =>
-    first.map((league) => ({
-      ...league,
-      name: { sr: `${league.name['sr']} ${age}`, en: `${league.name['en']} ${age}` },
-      teams: league.teams.map((team) => `${team} ${age}`),
-      isTop: false,
-      isYouth: true,
-    })),
-  );
-  return [...grownUp, ...youth].map((league, index) => ({ ...league, id: index + 1 }));
+  const leagues = lists.flat();
+  const ids = leagues.map(({ id }) => id);
+  const wrong = leagues.find(({ id }, place) => ids.indexOf(id) !== place);
+  if (wrong) {
+    const free = Math.max(...ids.filter(Number.isInteger)) + 1;
+    throw new Error(`"${wrong.name['en']}" needs an id of its own, such as ${free}`);
+  }
+  return leagues;
 }
 
 export function leagueName({ sport, name, flag }: Competition, language: string): string {
@@ -113,12 +111,10 @@ const namesOfCountries = new Map<string, Intl.DisplayNames>();
 function countryName(flag: string, language: string): string {
   const britain = partsOfBritain[flag];
   if (britain) return inLanguage(britain, language);
-  let names = namesOfCountries.get(language);
-  if (!names) {
-    const locale = language === 'sr' ? 'sr-Latn' : language;
-    names = new Intl.DisplayNames(locale, { type: 'region' });
-    namesOfCountries.set(language, names);
-  }
+  // An address can name any word as its language.
+  const locale = (Object.hasOwn(languages, language) && languages[language]?.locale) || 'en';
+  const names = namesOfCountries.get(locale) ?? new Intl.DisplayNames(locale, { type: 'region' });
+  namesOfCountries.set(locale, names);
   const name = names.of(regions[flag] ?? flag.toUpperCase());
   // Countries are capitalised; "world" is not.
   return name ? name[0].toUpperCase() + name.slice(1) : flag;

@@ -38,7 +38,9 @@ export function offerDomain(operator: Operator): void {
   printedLists(operator);
 
   /** The bets with their picks, and their names in one language. */
-  api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language));
+  api.get('/ovix/offer/definitions', ({ language }) => definitionsIn(language), {
+    keepsRecord: true,
+  });
   /** Which bets stand on the page of a match, and how they are laid out. */
   api.get('/ovix/offer/pages', () => pages);
   /** The names of some leagues, for addresses that only have their numbers. */

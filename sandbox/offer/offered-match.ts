@@ -6,7 +6,7 @@ import { marketsOf, strengthsOf } from './strengths.ts';
 import { hasPlayers, playedId } from './companions.ts';
 import type { Fixture } from './fixtures.ts';
 import type { Strengths } from './outcomes.ts';
-import { oddsFor, rounded, type Odds } from './prices.ts';
+import { oddIn, oddsFor, rounded, type Odds } from './prices.ts';
 import { offeredSports, type OfferedSport } from './sports.ts';
 
 const minute = 60 * 1000;
@@ -96,7 +96,7 @@ export class OfferedMatch {
   /** The odd for a ticket at this time; 0 when there is none. */
   openOdd(tipType: number, specialValue: string | undefined, now: number): number {
     const isClosed = this.hasBegun || isClosedForKickOff(this.kickOffTime, now);
-    return isClosed ? 0 : (this.odds[tipType]?.[specialValueKey(specialValue)] ?? 0);
+    return isClosed ? 0 : oddIn(this.odds, tipType, specialValue);
   }
 
   /** All odds in the form of the client's records. */

@@ -1,4 +1,8 @@
-import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
+import {
+  NO_SPECIAL_VALUE,
+  specialValueKey,
+  type SpecialValue,
+} from '../../app/platform/offer/special-value.ts';
 import type { Lines, Market, Pick } from './markets.ts';
 import { forecast, lastingOutcomes } from './forecast.ts';
 import type { Forecast, LiveCounted, Outcome, Strengths } from './outcomes.ts';
@@ -6,6 +10,13 @@ import type { OfferedSport } from './sports.ts';
 
 /** Tip type → special value → odd. Picks that are too unlikely or certain have none. */
 export type Odds = Record<number, Record<string, number>>;
+
+/** 0 when there is no such odd. An order can name any special value, also "toString". */
+export function oddIn(odds: Odds, tipType: number, specialValue: SpecialValue): number {
+  const lines = odds[tipType] ?? {};
+  const line = specialValueKey(specialValue);
+  return Object.hasOwn(lines, line) ? lines[line] : 0;
+}
 
 /**
  * Strengths are rounded to these steps, so that similar matches have the same odds and

@@ -56,9 +56,9 @@ export class AllSecure {
     const card = readCard(text(body, 'number'));
     if (!card) return 'number';
     const details = record(record(body)['card']);
-    if (!/^[\w .'-]+$/.test(String(details['card_holder']))) return 'card_holder';
-    if (!/^(0?[1-9]|1[0-2])$/.test(String(details['month']))) return 'month';
-    if (!/^\d{2}$/.test(String(details['year']))) return 'year';
+    if (!/^[\w .'-]+$/.test(text(details, 'card_holder'))) return 'card_holder';
+    if (!/^(0?[1-9]|1[0-2])$/.test(text(details, 'month'))) return 'month';
+    if (!/^\d{2}$/.test(text(details, 'year'))) return 'year';
     this.cards.set(text(body, 'session'), card);
     return undefined;
   }

@@ -93,7 +93,7 @@ class Cities {
       const shop = shops.find(({ street }) => `${street}, ${name}` === place);
       if (shop) return shop.position;
     }
-    return cityPositions[place];
+    return Object.hasOwn(cityPositions, place) ? cityPositions[place] : undefined;
   }
 
   all(language: string): City[] {

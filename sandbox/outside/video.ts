@@ -79,7 +79,7 @@ export function videoProvider(outside: Api, isOpen: (key: string) => boolean): v
     );
   });
   answer(':broadcast/:file', (name, file) => {
-    if (!(name in broadcasts)) throw new Refusal(404, 'No such broadcast');
+    if (!Object.hasOwn(broadcasts, name)) throw new Refusal(404, 'No such broadcast');
     return new Content('video/mp4', broadcasts[name].file(file));
   });
 }

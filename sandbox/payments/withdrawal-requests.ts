@@ -13,6 +13,7 @@ import type {
   WithdrawalRequestReply,
 } from '../../app/platform/payments/withdrawal-records.ts';
 import { toAmount } from '../account/balances.ts';
+import { isRightNumber } from '../account/bank-accounts.ts';
 import { movementId } from '../account/money-results.ts';
 import type { News } from '../account/notifications.ts';
 import type { Operator } from '../operator.ts';
@@ -20,7 +21,6 @@ import { Refusal, type Call } from '../server/api.ts';
 import { optional, record, text } from '../server/fields.ts';
 import { inLanguage, moment, money, type Localised } from '../server/localised.ts';
 import { accepted, refused } from '../server/replies.ts';
-import { isRightNumber } from './bank-accounts.ts';
 import { readHundredths } from './deposits.ts';
 import {
   methodOf,
@@ -213,10 +213,11 @@ function readRequest(player: string, body: Call<WithdrawalRequest>['body']): New
   if (!Object.hasOwn(methodOf, origin)) throw new Refusal(400, 'There is no such way to be paid');
   const method = methodOf[origin as WithdrawalOrigin];
   const isAtShop = method === 'betting-shop';
+  const { amount } = record(body);
   return {
     player,
     method,
-    amount: readHundredths(String(record(body)['amount'])) ?? 0,
+    amount: readHundredths(typeof amount === 'number' ? String(amount) : text(body, 'amount')) ?? 0,
     location: (isAtShop && optional(text, body, 'locationCode')) || null,
     account: optional(text, body, 'account') ?? '',
   };

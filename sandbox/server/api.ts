@@ -68,16 +68,28 @@ export class LostAnswer extends Error {}
 /** A value that becomes JSON, or `Content`. */
 type Handler = (call: Call) => unknown;
 
+/** What the web server must know of an address. */
+interface Rules {
+  /** In bytes, where clients send more than elsewhere. It can only be a long text, such as a file in base64. */
+  largestBody?: number;
+  /**
+   * The handler answers with the same record until something in it has changed. It is then written and packed once
+   * for all who ask.
+   */
+  keepsRecord?: true;
+}
+
 interface Route {
   method: string;
   segments: string[];
   handler: Handler;
+  rules: Rules;
 }
 
 /** What pages of other sites may do: show a page in a frame, send a form there, or read it with their scripts. */
 export type OpenTo = 'frames' | 'forms' | 'scripts';
 
-interface FoundRoute {
+export interface FoundRoute extends Rules {
   handler: Handler;
   params: Record<string, string>;
   openTo?: OpenTo;
@@ -94,13 +106,13 @@ export class Api {
     this.checks.push(look);
   }
 
-  get(path: string, handler: Handler): void {
-    this.add('GET', path, handler);
+  get(path: string, handler: Handler, rules?: Rules): void {
+    this.add('GET', path, handler, rules);
   }
 
   /** Name the record that the client sends, if it sends one: the contract of the back end takes it from here. */
-  post<Body>(path: string, handler: (call: Call<Body>) => unknown): void {
-    this.add('POST', path, handler);
+  post<Body>(path: string, handler: (call: Call<Body>) => unknown, rules?: Rules): void {
+    this.add('POST', path, handler, rules);
   }
 
   /**
@@ -121,7 +133,7 @@ export class Api {
       const params = route.method === method ? matchSegments(route.segments, segments) : null;
       if (!params) continue;
       const openTo = this.opened.get(route.segments.join('/'));
-      return { handler: (call) => this.answer(route, call), params, openTo };
+      return { ...route.rules, handler: (call) => this.answer(route, call), params, openTo };
     }
     return null;
   }
@@ -131,8 +143,8 @@ export class Api {
     return handler(call);
   }
 
-  private add(method: string, path: string, handler: Handler): void {
-    this.routes.push({ method, segments: path.split('/'), handler });
+  private add(method: string, path: string, handler: Handler, rules: Rules = {}): void {
+    this.routes.push({ method, segments: path.split('/'), handler, rules });
   }
 }
 

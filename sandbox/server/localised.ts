@@ -4,19 +4,16 @@ import { toClockTime, toFullDay } from '../../app/platform/base/figures/local-ti
 /** Language → text. */
 export type Localised = Record<string, string>;
 
-/** The text in this language, or in English when it is missing. */
+/** The text in this language, or in English when it is missing. An address can name any word as its language. */
 export function inLanguage(text: Localised, language: string): string {
-  return text[language] ?? text['en'];
+  return Object.hasOwn(text, language) ? text[language] : text['en'];
 }
 
-/**
- * Keeps what everybody reads in the languages of the client, so that it is made once for all. It is frozen: the web
- * server then keeps its text as well.
- */
+/** Keeps what everybody reads in the languages of the client, so that it is made once for all. */
 export function madeOnce<T>(make: (language: string) => T): (language: string) => T {
   const made = new Map<string, T>();
   return (language) => {
-    const record = made.get(language) ?? Object.freeze(make(language));
+    const record = made.get(language) ?? make(language);
     // Whoever asks in another language reads English. Anybody can name hundreds of them.
     if (Object.hasOwn(languages, language)) made.set(language, record);
     return record;

@@ -12,6 +12,7 @@ import {
   Refusal,
   refuseStrangers,
   type Call,
+  type FoundRoute,
   type OpenTo,
 } from './api.ts';
 import { ClientFiles } from './client-files.ts';
@@ -23,10 +24,10 @@ import { senderOf } from './sender.ts';
 
 const compress = promisify(brotliCompress);
 const quickly = { params: { [constants.BROTLI_PARAM_QUALITY]: 4 } };
-/** In bytes. Nothing that a client sends is longer, except documents, which arrive as base64 text inside JSON. */
-const largestBody = 100_000;
-const largestDocument = 12_000_000;
-const documentsPath = '/ovix/account/documents';
+/** In bytes. Nothing that a client sends is longer, except where a route says so. */
+const usualBody = 100_000;
+/** A longer request has fewer. */
+const mostFields = 20;
 const browserCookie = 'browser';
 const platformPath = /^\/ovix\//;
 
@@ -48,7 +49,7 @@ export class WebServer {
   private readonly served: () => Served;
   private readonly files: ClientFiles | undefined;
   private readonly trustedProxies: readonly string[];
-  /** The texts of frozen records. They change no more, so each is written once for whoever asks. */
+  /** The texts of records that a route keeps. */
   private readonly texts = new WeakMap<object, Buffer>();
 
   /** Calls `served` for each request, because the operator can be replaced in the meantime. */
@@ -89,9 +90,9 @@ export class WebServer {
         // The phone apps ask the platform from an origin of their own, where the token protects the player. Pages below
         // its address play those of other companies, which the client shows in frames.
         if (!platformPath.test(url.pathname)) keepOtherSitesOut(request, response, route.openTo);
-        const call = await readCall(request, url, route.params);
+        const call = await readCall(request, url, route);
         const result = await route.handler({ ...call, browser, from });
-        await this.send(request, response, result);
+        await this.send(request, response, result, route.keepsRecord);
       } else if (platformPath.test(url.pathname) || url.pathname.startsWith('/control/')) {
         throw new Refusal(404, `No address ${request.method} ${url.pathname}`);
       } else if (this.files) {
@@ -108,9 +109,10 @@ export class WebServer {
     request: IncomingMessage,
     response: ServerResponse,
     result: unknown,
+    keepsRecord?: boolean,
   ): Promise<void> {
-    const content =
-      result instanceof Content ? result : new Content('application/json', this.textOf(result));
+    const json = () => (keepsRecord ? this.textOf(result as object) : toJson(result ?? null));
+    const content = result instanceof Content ? result : new Content('application/json', json());
     response.setHeader(
       'Cache-Control',
       content.lifetime > 0 ? `public, max-age=${content.lifetime}` : 'no-store',
@@ -119,12 +121,9 @@ export class WebServer {
     await this.write(request, response, type, Buffer.isBuffer(data) ? data : Buffer.from(data));
   }
 
-  private textOf(result: unknown): Buffer {
-    if (typeof result !== 'object' || result === null || !Object.isFrozen(result)) {
-      return Buffer.from(toJson(result ?? null));
-    }
-    const text = this.texts.get(result) ?? Buffer.from(toJson(result));
-    this.texts.set(result, text);
+  private textOf(record: object): Buffer {
+    const text = this.texts.get(record) ?? Buffer.from(toJson(record));
+    this.texts.set(record, text);
     return text;
   }
 
@@ -248,7 +247,7 @@ function recogniseBrowser({ headers }: IncomingMessage, response: ServerResponse
 async function readCall(
   request: IncomingMessage,
   url: URL,
-  params: Record<string, string>,
+  { params, largestBody }: FoundRoute,
 ): Promise<Omit<Call, 'browser' | 'from'>> {
   return {
     method: request.method ?? 'GET',
@@ -256,7 +255,7 @@ async function readCall(
     query: url.searchParams,
     params,
     headers: request.headers,
-    body: await readBody(request, url.pathname),
+    body: await readBody(request, largestBody),
     language: readLanguage(request),
   };
 }
@@ -265,8 +264,7 @@ async function readCall(
 const readLanguage = ({ headers }: IncomingMessage): string =>
   /^[a-z]{2}\b/i.exec(headers['accept-language'] ?? '')?.[0].toLowerCase() ?? 'en';
 
-async function readBody(request: IncomingMessage, path: string): Promise<Call['body']> {
-  const largest = path === documentsPath ? largestDocument : largestBody;
+async function readBody(request: IncomingMessage, largest = usualBody): Promise<Call['body']> {
   const parts: Buffer[] = [];
   let size = 0;
   // What is too much is read as well, but not kept: a client hears the refusal only after it has sent everything.
@@ -277,6 +275,10 @@ async function readBody(request: IncomingMessage, path: string): Promise<Call['b
   if (size > largest) throw new Refusal(413, 'The request is too large');
   if (size === 0) return undefined;
   const body = Buffer.concat(parts).toString('utf8');
+  // Only a text may be so long. Reading as many lists or fields would make everybody wait.
+  if (size > usualBody && body.split(/[[{,&]/, mostFields).length === mostFields) {
+    throw new Refusal(400, 'Only a text can be so long');
+  }
   if (request.headers['content-type']?.startsWith('application/x-www-form-urlencoded')) {
     return Object.fromEntries(new URLSearchParams(body));
   }

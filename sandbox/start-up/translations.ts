@@ -39,13 +39,17 @@ export const textsIn = madeOnce((language): Record<string, string> =>
 
 export function translationsDomain(operator: Operator): void {
   /** All texts of the client in one language, such as "sr.json". */
-  operator.api.get('/ovix/translations/:file', ({ params }) => {
-    const language = params['file'].replace(/\.json$/, '');
-    // Until the client has the configuration, it asks for the first language that it knows.
-    const offered = [...operator.configuration.languages, ...Object.keys(languages)];
-    if (!offered.includes(language)) {
-      throw new Refusal(404, `No texts for "${language}"`);
-    }
-    return textsIn(language);
-  });
+  operator.api.get(
+    '/ovix/translations/:file',
+    ({ params }) => {
+      const language = params['file'].replace(/\.json$/, '');
+      // Until the client has the configuration, it asks for the first language that it knows.
+      const offered = [...operator.configuration.languages, ...Object.keys(languages)];
+      if (!offered.includes(language)) {
+        throw new Refusal(404, `No texts for "${language}"`);
+      }
+      return textsIn(language);
+    },
+    { keepsRecord: true },
+  );
 }

@@ -41,9 +41,10 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
   return flag(order, 'acceptOdds') ? acceptNewOdds(slip) : slip;
 }
 
+/** `tidySlip` knows what may stand in the lists. */
 function readHits(body: unknown): SlipState['hits'] {
   const hits = record(record(body)['hits']);
-  return Object.fromEntries(Object.keys(hits).map((id) => [id, list(hits, id).map(Number)]));
+  return Object.fromEntries(Object.keys(hits).map((id) => [id, list(hits, id) as number[]]));
 }
 
 function readMatch(body: unknown, offers: Offers, language: string): SlipMatch {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { deserialize, serialize } from 'node:v8';
 import type { AuthorizationReply } from '../../app/platform/ticket/played-ticket.ts';
 import {
   FIXED,
@@ -38,33 +39,36 @@ export interface Review {
 
 /** Extra time for an answer that was sent in the last second. */
 const graceMs = 3000;
+/** Reviews are remembered for this time, because an answer can arrive several times. */
+const rememberedMs = 60 * 60_000;
 
 export class Reviews {
   private readonly operator: Operator;
   private readonly store: TicketStore;
-  /** By ticket uuid, in memory only. A restart loses them, but no money has moved yet. */
-  private readonly reviews = new Map<string, Review>();
 
   constructor(operator: Operator, store: TicketStore) {
     this.operator = operator;
     this.store = store;
+    // The player may answer after the operator has started anew.
+    operator.database.exec(`CREATE TABLE IF NOT EXISTS ticket_reviews (
+      ticket TEXT PRIMARY KEY, id TEXT NOT NULL, due INTEGER NOT NULL, record BLOB NOT NULL) STRICT`);
   }
 
   open(submitted: StoredTicket, change: TicketChange, denied: boolean): void {
     const changed = changeTicket(submitted, change);
-    const due = this.operator.clock.now() + this.timeFor(changed);
-    this.reviews.set(submitted.uuid, { id: randomUUID(), submitted, changed, denied, due });
+    const now = this.operator.clock.now();
+    this.operator.database
+      .prepare('DELETE FROM ticket_reviews WHERE due < ?')
+      .run(now - rememberedMs);
+    const due = now + this.timeFor(changed);
+    this.save({ id: randomUUID(), submitted, changed, denied, due });
   }
 
   find(player: string, ticketUuid: string): Review | undefined {
-    const review = this.reviews.get(ticketUuid);
-    return review?.submitted.player === player ? review : undefined;
+    return this.read('ticket', ticketUuid, player);
   }
 
-  /**
-   * The reply to every further answer after the ticket was sold. It reads the stored ticket, because
-   * reviews do not survive a restart.
-   */
+  /** The reply to every further answer after the ticket was sold. */
   confirmSold(ticketUuid: string, language: string): AuthorizationReply | undefined {
     const sold = this.store.find(ticketUuid);
     if (!sold?.player) return undefined;
@@ -86,14 +90,18 @@ export class Reviews {
     if (!review || this.isOver(review)) return refuse(refusals.tooLate);
     // After a refusal the ticket can be sold only by a new order. So it cannot be sold twice.
     if (review.denied) return refuse(refusals.notAgreed);
-    if (!accept) return (review.answer = accepted('', decision));
+    const keep = (answer: AuthorizationReply): AuthorizationReply => {
+      this.save({ ...review, answer });
+      return answer;
+    };
+    if (!accept) return keep(accepted('', decision));
 
     const ticket = withoutDropped(review.changed);
     const owner = this.operator.accounts.players.get(player);
     const obstacle = findObstacleToSale(this.operator, owner, ticket);
-    if (obstacle) return (review.answer = refuse(obstacle.text));
+    if (obstacle) return keep(refuse(obstacle.text));
     sellTicket(this.operator, this.store, ticket);
-    return (review.answer = accepted(inLanguage(placed(ticket), language), decision));
+    return accepted(inLanguage(placed(ticket), language), decision);
   }
 
   /** The changed ticket of a refused order, when the new slip is exactly the same. */
@@ -110,13 +118,27 @@ export class Reviews {
    */
   close(player: string, id: string): void {
     const review = this.findDenied(player, id);
-    if (review) this.reviews.delete(review.submitted.uuid);
+    if (review) this.operator.database.prepare('DELETE FROM ticket_reviews WHERE id = ?').run(id);
   }
 
   private findDenied(player: string, id: string): Review | undefined {
-    return [...this.reviews.values()].find(
-      (review) => review.id === id && review.denied && review.submitted.player === player,
-    );
+    const review = this.read('id', id, player);
+    return review?.denied ? review : undefined;
+  }
+
+  private read(column: 'ticket' | 'id', value: string, player: string): Review | undefined {
+    const row = this.operator.database
+      .prepare(`SELECT record FROM ticket_reviews WHERE ${column} = ?`)
+      .get(value);
+    const review = row && (deserialize(row['record'] as Uint8Array) as Review);
+    return review?.submitted.player === player ? review : undefined;
+  }
+
+  /** The bonus table of a ticket is a `Map`, which JSON cannot store. */
+  private save(review: Review): void {
+    this.operator.database
+      .prepare('REPLACE INTO ticket_reviews VALUES (?, ?, ?, ?)')
+      .run(review.submitted.uuid, review.id, review.due, serialize(review));
   }
 
   private isOver({ due }: Review): boolean {

@@ -326,6 +326,7 @@ test('a forgotten password is replaced by mail, also in the installed page', asy
 test('by keyboard the dialogs lead to each other, and the registration to the home page', async ({
   page,
 }) => {
+  await page.goto('/sr/rezultati');
   await page.goto('/sr/uzivo');
   const opener = page.locator('#navSignInBtn');
   await opener.focus();
@@ -338,9 +339,10 @@ test('by keyboard the dialogs lead to each other, and the registration to the ho
   await expect(page).toHaveURL('/sr/registracija');
   await page.keyboard.press('Escape');
 
+  // It has taken the place of the page, so that a later login leaves no page twice in the history.
   await expect(page).toHaveURL('/sr/pocetna');
   await page.goBack();
-  await expect(page).toHaveURL('/sr/uzivo');
+  await expect(page).toHaveURL('/sr/rezultati');
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 

@@ -8,6 +8,7 @@ import {
   clientFolder,
   expect,
   homeWinOdd,
+  isDesktop,
   openInside,
   pressEnter,
   test,
@@ -259,10 +260,7 @@ test('the second step tells what is wrong, fills in what the number says and end
     .toHaveLength(1);
 });
 
-test('the reminder has the focus again when the second step is closed', async ({
-  page,
-  sandbox,
-}) => {
+test('a keyboard keeps its place when the second step is closed', async ({ page, sandbox }) => {
   await page.goto(await loggedIn(sandbox, 'firststep', '/sr/ponuda'));
   const reminder = page.getByRole('button', { name: 'Završite registraciju' }).first();
   await reminder.press('Enter');
@@ -270,7 +268,9 @@ test('the reminder has the focus again when the second step is closed', async ({
 
   await page.keyboard.press('Escape');
 
-  await expect(reminder).toBeFocused();
+  // On the phone the reminder is a main button, which never gets the focus by itself.
+  const heading = page.getByRole('heading', { level: 1, name: 'Ponuda' });
+  await expect(isDesktop() ? reminder : heading).toBeFocused();
 });
 
 test('who has finished his registration is not asked to do so again', async ({ page, sandbox }) => {

@@ -266,7 +266,7 @@ test('when the odd of a pick closes, its button stays and a tap removes the pick
   await expect(odd.locator('.odd-btn--odd')).toHaveText('-');
   await odd.click();
   await expect(odd).toHaveAttribute('aria-pressed', 'false');
-  await expect(odd.locator('.odd-btn--odd')).toHaveText('');
+  await expect(odd.locator('.odd-btn--odd')).toHaveText('-');
 });
 
 test.describe('on the desktop', () => {

@@ -1,10 +1,16 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { LiveMatchRecord, LiveMessage } from '../../app/platform/live/live-message.ts';
 import { LiveOffer } from '../../sandbox/live/live-offer.ts';
+import { halves, periods, sets } from '../../sandbox/live/sport-rules.ts';
+import { sports, withoutLive } from '../../sandbox/offer/competitions.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
+import { sportNames } from '../../sandbox/start-up/sport-names.ts';
 import { expect, test } from '../client.ts';
 
 const saturday = Date.UTC(2026, 9, 17);
 const hour = 60 * 60 * 1000;
+const playedLive = new Set(sports.filter((sport) => !withoutLive.includes(sport)));
 
 /** The live offer of a fixed day, and a listener that follows it by its messages only. */
 function liveOffer() {
@@ -24,6 +30,18 @@ function liveOffer() {
   return { offer, known, moveTo };
 }
 
+test('every sport has its name, its icon and a course of its matches', () => {
+  const names = new Set(sportNames('en').map(({ sportTypeCode }) => sportTypeCode));
+  const icons = readFileSync(join(import.meta.dirname, '../../app/styles/icons.css'), 'utf8');
+  // Tennis is played by rules of its own.
+  const courses = ['T', ...[halves, periods, sets].flatMap((rules) => Object.keys(rules))];
+  expect(sports.filter((sport) => !names.has(sport))).toEqual([]);
+  // It is in the list of icons, and has a picture.
+  const isDrawn = (sport: string) => icons.split(`.sport-${sport},`).length > 2;
+  expect(sports.filter((sport) => !isDrawn(sport))).toEqual([]);
+  expect([...playedLive].filter((sport) => !courses.includes(sport))).toEqual([]);
+});
+
 test('at any hour many matches of every sport are live, and no team plays two at once', () => {
   const { known, moveTo } = liveOffer();
   for (let time = 0; time < 24 * hour; time += hour / 2) {
@@ -34,7 +52,7 @@ test('at any hour many matches of every sport are live, and no team plays two at
       `${leagueId} ${away}`,
     ]);
     expect(headers.length).toBeGreaterThan(45);
-    expect(new Set(headers.map(({ sport }) => sport)).size).toBe(14);
+    expect(new Set(headers.map(({ sport }) => sport))).toEqual(playedLive);
     expect(new Set(teams).size, 'teams on the field').toBe(teams.length);
   }
 });

@@ -4,7 +4,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, readFirst, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin/card-payment';
@@ -42,6 +42,16 @@ test('a new card pays exactly the amount, once, and its data stays with the prov
   expect(await payInsOf(sandbox, username)).toEqual([200_000]);
   const stored = await page.evaluate(() => JSON.stringify([localStorage, sessionStorage]));
   expect([...sent, stored].filter((text) => text.includes(cards.paid))).toEqual([]);
+});
+
+test('who looks for another way to pay in keeps his amount', async ({ page, sandbox }) => {
+  await openForm(page, sandbox);
+  const amount = page.getByRole('textbox', { name: 'Iznos' });
+  await amount.fill('2000');
+  await page.getByRole('button', { name: 'Drugi načini uplate' }).click();
+  await readFirst(page);
+  await expect(page.getByRole('button', { name: 'Kartica' })).toBeFocused();
+  await expect(amount).toHaveValue('2000.00');
 });
 
 test('a whole payment by keyboard', async ({ page, sandbox }) => {

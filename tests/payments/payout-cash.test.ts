@@ -152,10 +152,10 @@ test('the player chooses a shop, and nothing is sent for an amount of zero', asy
   const panel = page.locator('tq-payout-betting-shop');
   await panel.getByRole('button', { name: /Uplatna mesta Beograd/ }).click();
   const list = isDesktop() ? panel : page.locator('ion-modal');
-  await list.getByRole('searchbox').fill('novi sad futo');
-  await list.getByText('Novi Sad, Futoška 109a').click();
+  await list.getByRole('searchbox').fill('leskovac auto');
+  await list.getByText('Leskovac, Autobuska stanica bb').click();
   if (!isDesktop()) await list.getByRole('button', { name: 'U redu' }).click();
-  await expect(panel.getByRole('button', { name: 'Uplatna mesta' })).toContainText('Futoška 109a');
+  await expect(panel.getByRole('button', { name: 'Uplatna mesta' })).toContainText('Autobuska');
 
   await panel.getByRole('button', { name: 'Potvrdi' }).click();
   await expect(alert(page, 'Iznos mora biti veći od nule.')).toBeVisible();

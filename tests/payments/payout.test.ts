@@ -81,6 +81,7 @@ test('the support can be asked about a refused withdrawal', async ({ page, sandb
 
   const dialog = page.locator('ion-modal');
   await expect(dialog).toContainText('Na Vašem računu je 1.000,00 RSD');
+  await expect(dialog.getByRole('dialog'), 'or nobody hears of the refusal').toBeFocused();
   await expectAccessible(page);
   await dialog.getByRole('button', { name: 'Pišite podršci' }).click();
   await expect(dialog).toHaveCount(0);

@@ -21,7 +21,6 @@ async function pickThree(page: Page): Promise<void> {
   for (const place of [0, 1, 2]) await matches.nth(place).locator('button.odd-btn').first().click();
   if (!isDesktop()) await openInside(page, '/sr/tiket');
   await expect(picks(page)).toHaveCount(3);
-  await readFirst(page);
 }
 
 const cases: Case[] = [
@@ -39,7 +38,7 @@ const cases: Case[] = [
   },
   {
     name: 'remove the next pick',
-    path: '/sr/ponuda/fudbal/s',
+    path: '/sr/ponuda',
     prepare: pickThree,
     control: (page) => picks(page).first().locator('.icon-btn'),
     expectFirst: (page) => expect(picks(page)).toHaveCount(2),
@@ -58,6 +57,7 @@ async function pressTwice(page: Page, control: Locator, way: string): Promise<vo
       ? page.keyboard.press('Enter')
       : page.mouse.click(x + width / 2, y + height / 2);
   if (way === 'Enter') await control.focus();
+  await readFirst(page);
   await press();
   await page.waitForTimeout(pauseMs);
   await press();

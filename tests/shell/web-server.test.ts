@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
 import { readdirSync, readFileSync } from 'node:fs';
 import type { IncomingMessage } from 'node:http';
@@ -7,7 +8,7 @@ import { Sessions } from '../../sandbox/account/sessions.ts';
 import { senderOf } from '../../sandbox/server/sender.ts';
 import { compareContract } from '../../tools/contract/main.ts';
 import { compareProviders } from '../../tools/list-providers.ts';
-import { newBettor } from '../bettor.ts';
+import { newBettor, offerMatches, orderOf } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 interface Contract {
@@ -31,6 +32,10 @@ test('only documents may be long, and who sends too much hears it', async ({ san
   const document = { documentType: 'ID', mediaType: 'jpeg', timeMs: 0, base64 };
   expect(await ask('account/documents', document)).toMatchObject({ ovixResponseStatus: 'OK' });
   expect(await ask('offer/favorites', document)).toEqual({ message: 'The request is too large' });
+  const lists = Array.from({ length: 50_000 }, () => []);
+  expect(await ask('account/documents', { ...document, lists })).toEqual({
+    message: 'Only a text can be so long',
+  });
 });
 
 test('whatever somebody sends, no address fails', async ({ sandbox }) => {
@@ -62,6 +67,28 @@ test('whatever somebody sends, no address fails', async ({ sandbox }) => {
   }
   await sandbox.restore();
   expect(failed).toEqual([]);
+});
+
+test('names that every object has are words like others', async ({ sandbox }) => {
+  const { ask } = await newBettor(sandbox);
+  const order = orderOf(await offerMatches(sandbox, 1.5), [1.5], 200);
+  const [match] = order.slip.matches;
+  const orderWith = (specialValue: string) => {
+    const picks = [{ ...match.picks[0], specialValue }];
+    return { ...order, slip: { ...order.slip, matches: [{ ...match, picks }] } };
+  };
+  const thing = { toString: 1 };
+  const orders = () => `ticket/orders/${randomUUID()}`;
+  for (const [path, body] of [
+    [orders(), orderWith('toString')],
+    [orders(), orderWith('__proto__')],
+    [orders(), { ...order, slip: { ...order.slip, hits: { 1: [thing] } } }],
+    ['payments/withdrawals', { origin: 'PAYOUT_ATM', amount: thing }],
+    ['account/push-topics/remove', { pushToken: 'any', topics: [thing] }],
+  ] as const) {
+    const answer = await ask(path, body, { 'Idempotency-Key': randomUUID() });
+    expect(answer, JSON.stringify(body)).not.toEqual({ message: 'Internal error' });
+  }
 });
 
 /** A connection of a player who has just logged in, with the kinds of the messages that it gets. */

@@ -141,6 +141,9 @@ test('tickets, money and answers outlive a restart', async () => {
   const ticket = (placed as { ticketUuid: string }).ticketUuid;
   const fields = { ticket, amount: 250, seconds: 60 };
   const offer = await before.control('ticket/offer-cash-out', fields);
+  const plan = { player: bettor.username, change: { payin: 100 } };
+  await before.control('ticket/next-placement', plan);
+  const changed = await bettor.order(order);
 
   const after = await operator.start();
   const returned = await bettorNamed(after, bettor.username);
@@ -153,6 +156,11 @@ test('tickets, money and answers outlive a restart', async () => {
     ovixResponseStatus: 'OK',
   });
   expect(await returned.balance()).toBe(950);
+  const { ticketUuid } = changed as { ticketUuid: string };
+  expect(await returned.ask(`ticket/reviews/${ticketUuid}`, { accept: true })).toMatchObject({
+    ovixResponseStatus: 'OK',
+  });
+  expect(await returned.balance()).toBe(850);
   expect((await newBettor(after)).username).not.toBe(bettor.username);
   await operator.remove();
 });

@@ -149,8 +149,7 @@ test('in a low window, a long system names its hits above the picks and offers t
   await page.setViewportSize({ width: 1280, height: 600 });
   await openFilledSlip(page, sandbox, Array<number>(40).fill(1.5));
   await button(page, 'Sistem').click();
-  await expect(button(page, '40/40')).toBeAttached();
-  await page.locator('tq-ticket-column').evaluate((column) => column.scrollBy(0, 1000));
+  await expect(button(page, '40/40')).toBeInViewport({ ratio: 1 });
   const caption = page.locator('.ticket-system-caption');
   await expect(caption).toHaveText('Sistem 1: 1/40');
   await expect(caption).toBeInViewport({ ratio: 1 });

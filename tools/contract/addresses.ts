@@ -30,7 +30,7 @@ export function findAddresses(program: ts.Program): Address[] {
 
 function readAddresses(call: ts.CallExpression, checker: ts.TypeChecker): Address[] {
   const { expression, arguments: given, typeArguments } = call;
-  if (!ts.isPropertyAccessExpression(expression) || given.length !== 2) return [];
+  if (!ts.isPropertyAccessExpression(expression) || given.length < 2) return [];
   const method = expression.name.text;
   if (method !== 'get' && method !== 'post') return [];
   const isApi = checker.getTypeAtLocation(expression.expression).symbol?.name === 'Api';

@@ -1,8 +1,17 @@
 import ts from 'typescript';
-import { kindOfSwitch, whenMissing } from '../../app/platform/base/configuration/settings.ts';
+import { whenMissing } from '../../app/platform/base/configuration/settings.ts';
 import { replaceSection } from './page.ts';
 
+/** The types of the settings that are on or off. */
+const switches: Partial<Record<string, string>> = {
+  Flag: 'flag',
+  Switch: 'switch',
+  AnyText: 'any text',
+  NotFalse: 'not "false"',
+  One: 'one',
+};
 const kinds: Partial<Record<string, string>> = {
+  ...switches,
   Quantity: 'number',
   string: 'text',
   List: 'list',
@@ -33,17 +42,14 @@ function writePart(part: ts.TypeElement): string[] {
   return part.type.members.filter(ts.isPropertySignature).map((setting) => {
     const name = (setting.name as ts.Identifier | ts.StringLiteral).text;
     const type = setting.type!.getText();
-    const kind =
-      type === 'Switch'
-        ? kindOfSwitch(name, place === 'parameterValueMap')
-        : (kinds[type] ?? 'record');
+    const kind = kinds[type] ?? 'record';
     return `| \`${name}\` | \`${place}\` | ${kind} | ${commentOf(setting)} | ${valueOf(setting, name, type)} |`;
   });
 }
 
 function valueOf(setting: ts.Node, name: string, type: string): string {
   const standard = standards[name];
-  if (type === 'Switch') return standard === true ? 'on' : 'off';
+  if (switches[type]) return standard === true ? 'on' : 'off';
   if (standard !== undefined) return `\`${String(standard)}\``;
   const [words] = ts.getJSDocTags(setting).filter(({ tagName }) => tagName.text === 'default');
   return words ? inOneLine(ts.getTextOfJSDocComment(words.comment)) : '–';

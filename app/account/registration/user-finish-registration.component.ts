@@ -13,8 +13,8 @@ import { AuthStateService } from '../../platform/base/session/auth-state.service
 import { closeOnLogout } from '../../shared/dialogs/close-on-logout';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
-import { findHeading } from '../../shared/find-heading';
-import { leadFocusOn } from '../../shared/lead-focus-on';
+import { findHeading } from '../../shared/focus/find-heading';
+import { leadFocusOn } from '../../shared/focus/lead-focus-on';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { PerSessionDirective } from '../../shared/page-base/per-session.directive';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';

@@ -41,10 +41,8 @@ export class UserRegistrationPageComponent {
   private goHome(): void {
     const { origin } = deepestRoute(this.router).data as { origin?: string };
     if (origin === 'HOME') return;
-    void this.navController.navigateBack(AppNavigationRoutes.HOME, {
-      animated: false,
-      // Otherwise the way back would lead to the registration again.
-      replaceUrl: origin === 'REGISTRATION',
-    });
+    // Nobody has chosen the home page, so it gets no entry in the browser's history.
+    const options = { animated: false, replaceUrl: true };
+    void this.navController.navigateBack(AppNavigationRoutes.HOME, options);
   }
 }

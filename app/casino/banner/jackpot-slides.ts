@@ -1,9 +1,8 @@
 import { computed, inject, Signal } from '@angular/core';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
-import { isOn } from '../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../platform/base/configuration/settings';
 import { EgtJackpotService } from '../../platform/casino/egt-jackpot.service';
 import { FaziJackpotService } from '../../platform/casino/fazi-jackpot.service';
-import { JackpotFeedService } from '../../platform/casino/jackpot-feed.service';
 import type {
   BannerEntry,
   BannerImage,
@@ -20,7 +19,6 @@ export function jackpotSlides(): (set: BannerImage) => BannerImage {
   const imageService = inject(ImageService);
   const egtJackpotService = inject(EgtJackpotService);
   const faziJackpotService = inject(FaziJackpotService);
-  const { isAwaited } = inject(JackpotFeedService);
 
   // Each slide is made once: the strip of banners knows it again when others come or go.
   const slide = (
@@ -37,11 +35,10 @@ export function jackpotSlides(): (set: BannerImage) => BannerImage {
       const iImage = { id: 0, fileType: '', externalLink: null, active: true, orderNumber };
       return [{ iImage, [mark]: true }];
     });
-  // A jackpot has its place until the operator has told whether it runs.
   const slides = [
-    slide('FAZI', 'faziJackpot', () => isAwaited() || faziJackpotService.isFaziJackpotActive()),
-    slide('BONUS', 'jackpot', () => isOn('OVIX_SHOW_JACKPOT')),
-    slide('EGT', 'egtJackpot', () => isAwaited() || egtJackpotService.isEgtJackpotActive()),
+    slide('FAZI', 'faziJackpot', () => faziJackpotService.isFaziJackpotActive()),
+    slide('BONUS', 'jackpot', () => isSwitchedOn('OVIX_SHOW_JACKPOT')),
+    slide('EGT', 'egtJackpot', () => egtJackpotService.isEgtJackpotActive()),
   ];
 
   return (set) => ({

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap } from 'rxjs';
-import { isOn } from '../../platform/base/configuration/settings';
+import { hasAnyText } from '../../platform/base/configuration/settings';
 import type { BannerEntry } from '../../platform/content/banner-image';
 import { ImageService } from '../../platform/content/image.service';
 import { BannerHelperService } from '../../shared/banners/banner-helper.service';
@@ -24,9 +24,9 @@ const winnersClass = 'custom-modal jackpot--popup-winners--modal';
           @if (banner.jackpot) {
             <tq-jackpot-banner class="jackpot-slide" />
           } @else if (banner.egtJackpot) {
-            <tq-egt-jackpot class="jackpot-slide" provider="EGT" />
+            <tq-egt-jackpot class="jackpot-slide" />
           } @else if (banner.faziJackpot) {
-            <tq-fazi-jackpot class="jackpot-slide" provider="FAZI" />
+            <tq-fazi-jackpot class="jackpot-slide" />
           }
         </ng-template>
       </tq-banner-strip>
@@ -61,7 +61,7 @@ export class LobbyBannerComponent {
 
   protected readonly imageClicked = (banner: BannerEntry): void => {
     if (banner.jackpot) {
-      if (!isOn('showJackpotWinnersWidget')) return;
+      if (!hasAnyText('showJackpotWinnersWidget')) return;
       const component = import('../jackpots/winners.component').then(
         (file) => file.WinnersComponent,
       );

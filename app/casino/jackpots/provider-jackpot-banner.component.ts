@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, HOST_TAG_NAME, inject, input } from '@angular/core';
 import { formatNumber } from '../../platform/base/figures/number-format';
 import { gameProviders } from '../../platform/casino/game-providers';
 import { egtAmounts } from './egt-amounts';
@@ -8,7 +8,7 @@ import { faziJackpots } from './fazi-jackpots';
 @Component({
   selector: 'tq-egt-jackpot, tq-fazi-jackpot',
   template: `
-    <h2>{{ jackpot().title }}</h2>
+    <h2>{{ jackpot.title }}</h2>
     <div class="levels">
       @for (row of rows(); track row.name) {
         <div [class]="row.style">
@@ -24,18 +24,18 @@ import { faziJackpots } from './fazi-jackpots';
   host: { '[class]': 'names()' },
 })
 export class ProviderJackpotBannerComponent {
-  readonly provider = input.required<'EGT' | 'FAZI'>();
   readonly origin = input<'LANDING' | ''>('');
 
-  protected readonly jackpot = computed(() => gameProviders[this.provider()].jackpot);
+  private readonly provider = inject(HOST_TAG_NAME) === 'tq-egt-jackpot' ? 'EGT' : 'FAZI';
+  protected readonly jackpot = gameProviders[this.provider].jackpot;
   private readonly egt = egtAmounts();
   private readonly fazi = faziJackpots();
   protected readonly names = computed(() => {
-    const names = `jackpot-banner--img ${this.provider()}-background`;
-    return this.provider() === 'EGT' ? `${names} ${this.origin()}-background` : names;
+    const names = `jackpot-banner--img ${this.provider}-background`;
+    return this.provider === 'EGT' ? `${names} ${this.origin()}-background` : names;
   });
   protected readonly rows = computed(() =>
-    this.jackpot().system === 'egt'
+    this.jackpot.system === 'egt'
       ? this.egt().map(({ level, text }) => ({
           name: level,
           style: '',

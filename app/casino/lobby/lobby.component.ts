@@ -13,8 +13,8 @@ import { RecommendedGamesService } from '../../platform/casino/recommended-games
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { StorifyMeService } from '../../platform/start-up/storify-me.service';
 import { StorifymeComponent } from '../../shared/banners/storifyme.component';
-import { findHeading } from '../../shared/find-heading';
-import { leadFocusOn } from '../../shared/lead-focus-on';
+import { findHeading } from '../../shared/focus/find-heading';
+import { leadFocusOn } from '../../shared/focus/lead-focus-on';
 import { ArrowsComponent } from '../../shared/scrolling/arrows.component';
 import { firstRowsOf } from '../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../shared/scrolling/more-rows.component';

@@ -5,7 +5,7 @@ import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { CasinoGameExternalImageService } from '../../platform/content/casino-game-external-image.service';
 import { LocalAnalyticsService } from '../../shared/analytics/local-analytics.service';
 import { DialogService } from '../../shared/dialogs/dialog.service';
-import { focusInPlace } from '../../shared/focus-in-view';
+import { focusInPlace } from '../../shared/focus/focus-in-view';
 import { cssUrl } from '../../shared/markup/css-url';
 import { GameBadgesComponent } from './game-badges.component';
 import { LobbyGamePlayComponent } from './lobby-game-play.component';

@@ -25,9 +25,9 @@ import { shownBanners } from '../../shared/banners/shown-banners';
         } @else if (banner.egtJackpot || banner.faziJackpot) {
           @defer (on immediate) {
             @if (banner.egtJackpot) {
-              <tq-egt-jackpot class="jackpot" origin="LANDING" provider="EGT" />
+              <tq-egt-jackpot class="jackpot" origin="LANDING" />
             } @else {
-              <tq-fazi-jackpot class="jackpot" provider="FAZI" />
+              <tq-fazi-jackpot class="jackpot" />
             }
           } @placeholder {
             <span class="visually-hidden">{{ 'jackpot.name' | translate }}</span>

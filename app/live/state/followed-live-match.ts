@@ -75,7 +75,6 @@ export class FollowedLiveMatch {
     if (!match) return;
     const { id, kickOffTime } = match;
     this.favoriteService.addOrRemoveLiveMatchFavorite(toLocalDay(kickOffTime), String(id));
-    this.favoriteService.changeLiveFav();
   }
 
   /** A tap on a closed odd removes its pick from the slip. */

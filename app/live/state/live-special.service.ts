@@ -2,7 +2,7 @@ import { inject, Service, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Observable, of, Subscription, switchMap } from 'rxjs';
 import { BalanceService } from '../../platform/account/balance.service';
-import { isOn, textOf } from '../../platform/base/configuration/settings';
+import { hasAnyText, isOn, textOf } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { StateValue } from '../../platform/base/state/state-value';
 import { BetGeniusLmtService } from '../../platform/live/bet-genius-lmt.service';
@@ -126,7 +126,7 @@ export class LiveSpecialService {
   }
 
   isStreamEnabled(match: LiveMatchHeader): boolean {
-    return isOn('enableMatchStream') && this.liveStreamService.isStreamEnabled(match);
+    return hasAnyText('enableMatchStream') && this.liveStreamService.isStreamEnabled(match);
   }
 
   /** Whether the first provider of trackers covers the match. */

@@ -15,7 +15,7 @@ import { Component, input, output } from '@angular/core';
       [attr.aria-expanded]="isOpen()"
       (click)="choose.emit()"
     >
-      <span class="ellipsis">{{ text() }}</span>
+      <span class="text">{{ text() }}</span>
       <i [class]="icon()" aria-hidden="true"></i>
     </button>
   `,
@@ -24,13 +24,19 @@ import { Component, input, output } from '@angular/core';
       display: block;
       min-width: 0;
     }
+    /* An address may need more than one line, and its house number stands at the end. */
     button {
       width: 100%;
+      height: auto;
+      min-height: var(--field-h);
+      padding-block: 6px;
       font-size: var(--fs-16);
+      line-height: 1.25rem;
       text-align: left;
     }
-    .ellipsis {
+    .text {
       flex: 1;
+      overflow-wrap: anywhere;
     }
     i {
       flex: none;

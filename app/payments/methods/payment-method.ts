@@ -2,6 +2,7 @@ import {
   isOn,
   numberOf,
   type QuantityName,
+  isSwitchedOn,
   type SwitchName,
 } from '../../platform/base/configuration/settings';
 import type { AmountRules } from '../amount/payment-amount';
@@ -13,8 +14,8 @@ import type { MethodScreen } from './method-screen';
  */
 export interface PaymentMethod<Page> {
   value: `payment-${string}`;
-  /** The setting that switches the method on. */
-  parameter: SwitchName;
+  /** The setting that switches the method on. Betting shops serve for more than payments, and have a flag. */
+  parameter: SwitchName | 'showBettingShops';
   desktopOnly?: boolean;
   /** Icon class without "icon-". */
   icon: string;
@@ -39,9 +40,12 @@ export interface PaymentMethod<Page> {
   screen: MethodScreen<Page> | string;
 }
 
-export function isOffered<Page>(method: PaymentMethod<Page>, isDesktop: boolean): boolean {
-  const { parameter, desktopOnly } = method;
-  return isOn(parameter) && (isDesktop || !desktopOnly);
+export function isOffered(
+  { parameter, desktopOnly }: Pick<PaymentMethod<unknown>, 'parameter' | 'desktopOnly'>,
+  isDesktop: boolean,
+): boolean {
+  const isInUse = parameter === 'showBettingShops' ? isOn(parameter) : isSwitchedOn(parameter);
+  return isInUse && (isDesktop || !desktopOnly);
 }
 
 export function readAmountRules<Page>(method: PaymentMethod<Page> | undefined): AmountRules {

@@ -14,10 +14,10 @@ import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { isOffered, PaymentMethod, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
-import { cardReturnScreen, payinMethods, type PayInPage } from './payin-methods';
+import { cardReturnScreen, payinMethods, type PayInPage, payInTiles } from './payin-methods';
 
 /** The methods that can show the result, first the one whose card page leads back to this page. */
-const cardMethods = ['payment-payten', 'payment-allsecure', 'payment-monri'];
+const cardMethods = ['payten', 'allsecure', 'monri'] as const;
 
 /** What its panel shows after the way back: the result in place of the form. */
 const cardReturn = {
@@ -51,10 +51,9 @@ export class BankPayinOptionsComponent {
   protected readonly unconfirmedPayIns = toSignal(inject(PayInsService).unconfirmed);
 
   /** Stands in the place of a card form that is offered anyway, so that there are no two tiles for cards. */
-  private readonly resultMethod =
-    cardMethods.find((card) =>
-      payinMethods.some((method) => method.value === card && isOffered(method, this.isDesktop)),
-    ) ?? cardMethods[0];
+  private readonly resultMethod = `payment-${
+    cardMethods.find((card) => isOffered(payInTiles[card], this.isDesktop)) ?? cardMethods[0]
+  }`;
   protected readonly methods = computed(() =>
     payinMethods
       .map((method) => (this.showsResult(method) ? { ...method, ...cardReturn } : method))
@@ -79,7 +78,7 @@ export class BankPayinOptionsComponent {
   protected readonly pageOf = computed(() => {
     const page = {
       isModal: this.isModal(),
-      payinCardFirstStepAmount: this.amount.value(),
+      amount: this.amount.value(),
       isRegistrationFinished: this.player()?.registrationStatus === null,
       depositUuid: this.depositUuid(),
       onHandlePayment: () => this.amount.clear(),

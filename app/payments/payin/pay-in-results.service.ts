@@ -6,7 +6,7 @@ import { PathDialogService } from '../../shared/dialogs/path-dialog.service';
 import { playerText } from '../../shared/player-text';
 import { PaymentNoticesService } from '../notices/payment-notices.service';
 import { withSum } from '../notices/with-sum';
-import { payinMethods } from './payin-methods';
+import { payInTiles } from './payin-methods';
 
 /**
  * Tells the player how his pay-ins have ended, on whatever page he is by then: after a card page, a reload
@@ -40,8 +40,7 @@ export class PayInResultsService {
   present({ method, amount }: PayInNote, result: PayInReply): Promise<void> {
     const isPaid = result.ovixResponseStatus === 'OK';
     const text = isPaid ? 'payment.transaction_successful' : 'payment.transaction_unsuccessful';
-    const way = payinMethods.find(({ value }) => value === `payment-${method}`)!.tile;
-    const payment = withSum(this.text(way), result.data?.amount ?? amount);
+    const payment = withSum(this.text(payInTiles[method].tile), result.data?.amount ?? amount);
     const reason = isPaid ? '' : result.message;
     return this.paymentNoticesService.presentAlert(
       this.text(text),

@@ -1,3 +1,4 @@
+import type { PayInMethod } from '../../platform/payments/deposit-records';
 import type { HeldAmount } from '../amount/payment-amount';
 import { type MethodLimits, screensOf } from '../methods/method-screen';
 import type { PaymentMethod } from '../methods/payment-method';
@@ -7,7 +8,7 @@ export interface PayInPage extends MethodLimits {
   /** Whether the page is a dialog over another one. */
   isModal: boolean;
   /** The amount as `PaymentAmount` means it. */
-  payinCardFirstStepAmount: string;
+  amount: string;
   isRegistrationFinished: boolean;
   /** The payment from whose card page the player has come back. */
   depositUuid: string | undefined;
@@ -25,10 +26,12 @@ export const cardReturnScreen = payInScreen(() =>
   import('./card-return/card-return.component').then((file) => file.CardReturnComponent),
 );
 
-/** All ways to pay in, in the order of their tiles. */
-export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
-  {
-    value: 'payment-allsecure',
+/** Ways on which this client pays nothing itself: it explains them, or the money comes from elsewhere. */
+type OtherWay = 'account' | 'ipay' | 'location' | 'vcash' | 'user-transfer';
+
+/** All ways to pay in, in the order of their tiles. Messages about a payment name it by its tile. */
+export const payInTiles: Record<PayInMethod | OtherWay, Omit<PaymentMethod<PayInPage>, 'value'>> = {
+  allsecure: {
     parameter: 'OVIX_ENABLE_ALLSECURE',
     icon: 'card',
     tile: 'profile.payin_card_short',
@@ -41,8 +44,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       import('./allsecure/payin-allsecure.component').then((file) => file.PayinAllsecureComponent),
     ),
   },
-  {
-    value: 'payment-payten',
+  payten: {
     parameter: 'OVIX_ENABLE_PAYTEN',
     icon: 'card',
     tile: 'profile.payin_card_short',
@@ -56,8 +58,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       import('./payten/payin-card-payten.component').then((file) => file.PayinCardPaytenComponent),
     ),
   },
-  {
-    value: 'payment-monri',
+  monri: {
     parameter: 'OVIX_ENABLE_MONRI',
     icon: 'card',
     tile: 'profile.payin_card_short',
@@ -69,8 +70,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       import('./monri/payin-card-monri.component').then((file) => file.PayinCardMonriComponent),
     ),
   },
-  {
-    value: 'payment-account',
+  account: {
     parameter: 'OVIX_ENABLE_PAYMENT_BY_ACCOUNT',
     icon: 'bank',
     tile: 'bank.payments.account',
@@ -83,8 +83,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       ),
     ),
   },
-  {
-    value: 'payment-ipay',
+  ipay: {
     parameter: 'OVIX_ENABLE_IPAY',
     icon: 'iPay',
     tile: 'bank.paymets.ipay',
@@ -94,8 +93,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
     amount: 'hidden',
     screen: 'payment.ipay_info',
   },
-  {
-    value: 'payment-location',
+  location: {
     parameter: 'showBettingShops',
     icon: 'shop',
     tile: 'bank.payments.location',
@@ -108,8 +106,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       ),
     ),
   },
-  {
-    value: 'payment-voucher',
+  voucher: {
     parameter: 'OVIX_VOUCHER_ENABLE',
     icon: 'voucher',
     tile: 'profile_withdrawal.activate_voucher_short',
@@ -122,8 +119,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       ),
     ),
   },
-  {
-    value: 'payment-vcash',
+  vcash: {
     parameter: 'OVIX_ENABLE_TCASH',
     icon: 'vcash',
     tile: 'vcash_payment_short',
@@ -134,8 +130,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       import('./vcash/vcash-payment.component').then((file) => file.VcashPaymentComponent),
     ),
   },
-  {
-    value: 'payment-user-transfer',
+  'user-transfer': {
     parameter: 'OVIX_TRANSFER_ENABLE',
     desktopOnly: true,
     icon: 'send-friend-in',
@@ -150,8 +145,7 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       ),
     ),
   },
-  {
-    value: 'payment-ips',
+  ips: {
     parameter: 'OVIX_ENABLE_IPS_DEPOSIT',
     icon: 'payment-ips',
     tile: 'deposit.ips_scan.title',
@@ -163,4 +157,8 @@ export const payinMethods: readonly PaymentMethod<PayInPage>[] = [
       import('./ips/paying-ips.component').then((file) => file.PayingIpsComponent),
     ),
   },
-];
+};
+
+export const payinMethods = Object.entries(payInTiles).map(
+  ([name, tile]): PaymentMethod<PayInPage> => ({ value: `payment-${name}`, ...tile }),
+);

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { startWith } from 'rxjs';
 import { ParametersService } from '../../platform/base/configuration/parameters.service';
-import { isOn } from '../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../platform/base/configuration/settings';
 import { ScriptLoaderService } from '../../platform/base/outside/script-loader.service';
 import { lateService } from '../../shared/late-service';
 
@@ -10,7 +10,7 @@ export function loadProviderScripts(): void {
   lateService(() =>
     import('../../platform/payments/allsecure.service').then((file) => file.AllSecureService),
   ).subscribe((service) => void service.loadAllSecureScript());
-  if (!isOn('OVIX_ENABLE_IPS_DEPOSIT')) return;
+  if (!isSwitchedOn('OVIX_ENABLE_IPS_DEPOSIT')) return;
   lateService(() =>
     import('../../platform/payments/ips-payment.service').then((file) => file.IpsPaymentService),
   ).subscribe((service) => void service.loadIPSScript());
@@ -22,6 +22,6 @@ export function followMonri(): void {
   inject(ParametersService)
     .coParametersUpdated.pipe(startWith(undefined))
     .subscribe(() => {
-      if (isOn('OVIX_ENABLE_MONRI')) void scriptLoaderService.loadMonriScript();
+      if (isSwitchedOn('OVIX_ENABLE_MONRI')) void scriptLoaderService.loadMonriScript();
     });
 }

@@ -49,7 +49,7 @@ export class BankPayoutOptionsComponent {
   protected readonly amount = new PaymentAmount(computed(() => readAmountRules(this.openMethod())));
   protected readonly pageOf = computed(() => {
     const page = {
-      payoutCardFirstStepAmount: this.amount.value(),
+      amount: this.amount.value(),
       sent: () => this.amount.clear(),
     };
     return () => page;

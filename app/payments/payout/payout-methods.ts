@@ -6,7 +6,7 @@ import type { PaymentMethod } from '../methods/payment-method';
 /** What the inputs of the screens get, and what happens on their outputs. */
 export interface PayoutPage extends MethodLimits {
   /** The amount as `PaymentAmount` means it. */
-  payoutCardFirstStepAmount: string;
+  amount: string;
   /** The amount is on its way to another player. */
   sent: () => void;
 }

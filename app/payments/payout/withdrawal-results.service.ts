@@ -104,7 +104,6 @@ export class WithdrawalResultsService {
       componentProps: { title, message },
       cssClass: 'custom-modal',
       backdropDismiss: false,
-      keyboardClose: false,
     });
   }
 }

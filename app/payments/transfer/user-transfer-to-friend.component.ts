@@ -40,7 +40,7 @@ export class UserTransferToFriendComponent {
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
   /** The amount from the page around. Whole units are sent, so the form shows what it becomes. */
-  readonly payoutCardFirstStepAmount = input('');
+  readonly amount = input('');
   /** The player has his code. */
   readonly sent = output();
 
@@ -57,7 +57,7 @@ export class UserTransferToFriendComponent {
   });
   private readonly change = toSignal(this.transferToFriendForm.events);
   /** The amount that a tap sends; "" when it sends nothing. */
-  protected readonly amount = computed(() => {
+  protected readonly amountToSend = computed(() => {
     this.change();
     const { valid, value } = this.transferToFriendForm.controls.amount;
     return valid && this.containsOnlyDigits(value) ? value : '';
@@ -67,11 +67,11 @@ export class UserTransferToFriendComponent {
   protected readonly code = signal('');
 
   constructor() {
-    effect(() => this.updateFormAmount(this.payoutCardFirstStepAmount()));
+    effect(() => this.updateFormAmount(this.amount()));
   }
 
   protected onTransfer(): void {
-    const amount = this.amount();
+    const amount = this.amountToSend();
     if (!amount || this.waitingResponse()) return;
     this.waitingResponse.set(true);
     this.transferResultsService.lateResults

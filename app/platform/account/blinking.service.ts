@@ -12,7 +12,7 @@ import {
   take,
 } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
-import { isOn } from '../base/configuration/settings';
+import { isSwitchedOn } from '../base/configuration/settings';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { answeredInTime } from '../base/requests/answered-in-time';
 import type { BlinkingStatus } from './blinking-status';
@@ -34,7 +34,7 @@ export class BlinkingService {
   }
 
   isBlinkingEnabled(): boolean {
-    return isOn('BLINKING_ENABLE');
+    return isSwitchedOn('BLINKING_ENABLE');
   }
 
   /** Asks how far the check is and where the player can go on. It does not start a check. */

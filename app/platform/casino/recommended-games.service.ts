@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Service } from '@angular/core';
 import { catchError, of } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
-import { isOn, numberOf } from '../base/configuration/settings';
+import { isSwitchedOn, numberOf } from '../base/configuration/settings';
 import { CurrentPlayerService } from '../base/session/current-player.service';
 import { StateValue } from '../base/state/state-value';
 import { browserStorage } from '../base/storage/browser-storage';
@@ -22,7 +22,7 @@ export class RecommendedGamesService {
   private readonly http = inject(HttpClient);
   private readonly address = `${inject(DomainService).getAddress()}/getRecommendedGames.json`;
   private readonly player = inject(CurrentPlayerService).uuid;
-  private readonly isEnabled = isOn('RECOMMENDED_GAMES_ENABLED');
+  private readonly isEnabled = isSwitchedOn('RECOMMENDED_GAMES_ENABLED');
   private readonly recommended = new StateValue<RecommendedGameGids | null>(null);
   /** The player whose list is on its way. */
   private asked: string | undefined;

@@ -1,10 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { toClockTime } from '../base/figures/local-time';
+import { sportOf } from './sports';
 
-const clockSports = new Set(['B', 'B3', 'FB', 'H', 'W']);
-/** Sports whose periods are not called sets but quarters, thirds, innings or maps. */
-const sportsWithOwnPeriods = new Set(['B', 'B3', 'FB', 'W', 'H', 'BB', 'CS', 'LL']);
 const halves = new Set(['FIRST_HALF', 'SECOND_HALF']);
 
 /** Describes in words how far a running match has come. */
@@ -34,7 +32,7 @@ export class LiveOfferService {
   /** Remaining time as "mm:ss" while a sport with a clock is played, otherwise "". */
   calculateRemainingTime(sport: string, phase?: string, remainingPeriodTime?: number): string {
     const isPlaying = phase !== undefined && phase !== 'NOT_STARTED' && !phase.endsWith('PAUSE');
-    if (!isPlaying || !clockSports.has(sport) || remainingPeriodTime === undefined) return '';
+    if (!isPlaying || !sportOf(sport).hasClock || remainingPeriodTime === undefined) return '';
     const seconds = Math.max(0, Math.floor(remainingPeriodTime));
     const twoDigits = (figure: number) => String(figure).padStart(2, '0');
     return `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
@@ -43,5 +41,6 @@ export class LiveOfferService {
 
 function isNamedBySport(phase: string, sport: string): boolean {
   if (phase === 'PAUSE') return sport === 'S';
-  return phase.endsWith('PAUSE') || (phase.endsWith('PERIOD') && sportsWithOwnPeriods.has(sport));
+  const isPeriod = phase.endsWith('PERIOD');
+  return phase.endsWith('PAUSE') || (isPeriod && sportOf(sport).namesPeriods === true);
 }

@@ -23,7 +23,6 @@ export class FavoriteService {
 
   private readonly leaguesChanged = new Subject<void>();
   private readonly matchesChanged = new Subject<void>();
-  private readonly liveMatchCountChanged = new Subject<void>();
   private readonly casinoGamesChanged = new ReplaySubject<void>(1);
 
   /** Called once. After that, the favourites follow login and logout by themselves. */
@@ -92,7 +91,6 @@ export class FavoriteService {
     this.toggle('match', this.dayOf('match', id) ?? day, id, this.matchesChanged);
   }
 
-  /** The caller must report the change with `changeLiveFav`. */
   addOrRemoveLiveMatchFavorite(day: string, id: string): void {
     this.toggle('liveMatch', this.dayOf('liveMatch', id) ?? day, id);
   }
@@ -109,10 +107,6 @@ export class FavoriteService {
     this.toggle('casinoGame', provider, gameId, this.casinoGamesChanged);
   }
 
-  changeLiveFav(): void {
-    this.liveMatchCountChanged.next();
-  }
-
   /** Emits when favourite leagues or league groups have changed. */
   getLeagueFavObservable(): Observable<void> {
     return this.leaguesChanged.asObservable();
@@ -120,10 +114,6 @@ export class FavoriteService {
 
   getMatchFavSizeChange(): Observable<void> {
     return this.matchesChanged.asObservable();
-  }
-
-  getLiveMatchFavSizeChange(): Observable<void> {
-    return this.liveMatchCountChanged.asObservable();
   }
 
   /**
@@ -169,7 +159,6 @@ export class FavoriteService {
     if (wereNone && this.favorites().size === 0) return;
     this.leaguesChanged.next();
     this.matchesChanged.next();
-    this.liveMatchCountChanged.next();
   }
 }
 

@@ -1,4 +1,4 @@
-import { isOn } from '../base/configuration/settings';
+import { isSwitchedOn } from '../base/configuration/settings';
 
 /** The settings that offer withdrawals, one for each way. */
 const withdrawalSwitches = [
@@ -9,4 +9,5 @@ const withdrawalSwitches = [
 
 export type WithdrawalSwitch = (typeof withdrawalSwitches)[number];
 
-export const offersWithdrawals = (): boolean => withdrawalSwitches.some((name) => isOn(name));
+export const offersWithdrawals = (): boolean =>
+  withdrawalSwitches.some((name) => isSwitchedOn(name));

@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { of, Subject } from 'rxjs';
+import { ReplaySubject } from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
@@ -12,6 +13,8 @@ const lobbies: LobbyInfoMap = new Map([
   ['VIP', { code: 'VIP', name: 'VIP', implementationName: 'live' }],
   ['LIVE', { code: 'LIVE', name: 'Live', implementationName: 'live' }],
 ]);
+
+const unavailable = { header: 'toolbar.unavailable', message: 'toolbar.unavailable_text' };
 
 const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
   type: 'OTHER',
@@ -24,13 +27,16 @@ const slot = (item: Partial<ToolbarItem>): ToolbarItem => ({
 describe('ToolbarService', () => {
   let toolbarService: ToolbarService;
   let events: unknown[];
+  let loaded: ReplaySubject<LobbyInfoMap>;
 
   beforeEach(() => {
+    loaded = new ReplaySubject(1);
     TestBed.configureTestingModule({
       providers: [
+        provideRouter([{ path: '**', children: [] }]),
         { provide: HttpClient, useValue: {} },
         { provide: DomainService, useValue: { getAddress: () => '' } },
-        { provide: LobbyService, useValue: { getILobbiesInfo: () => of(lobbies) } },
+        { provide: LobbyService, useValue: { getILobbiesInfo: () => loaded } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -52,25 +58,39 @@ describe('ToolbarService', () => {
       { url: 'https://example.com/' },
       'https://example.com/',
     ],
-    [
-      'nowhere, and says so',
-      { type: 'LOBBY', params: { LOBBY_CODE: 'POKER' } },
-      { header: 'toolbar.unavailable', message: 'toolbar.unavailable_text' },
-    ],
+    ['nowhere, and says so', { type: 'LOBBY', params: { LOBBY_CODE: 'POKER' } }, unavailable],
   ])('opens %s', (_, item, event) => {
+    loaded.next(lobbies);
     toolbarService.processToolbarNavigation(slot(item));
     expect(events).toEqual([event]);
   });
 
-  it('opens the lobby that is chosen last before the lobbies have come', () => {
-    const coming = new Subject<LobbyInfoMap>();
-    vi.spyOn(TestBed.inject(LobbyService), 'getILobbiesInfo').mockReturnValue(coming);
-    for (const LOBBY_CODE of ['LIVE', 'VIP']) {
+  describe('before the lobbies have come', () => {
+    const tap = (LOBBY_CODE: string) =>
       toolbarService.processToolbarNavigation(slot({ type: 'LOBBY', params: { LOBBY_CODE } }));
-    }
-    expect(events).toEqual([]);
-    coming.next(lobbies);
-    expect(events).toEqual(['sr/lobby-live;lobbyCode=VIP']);
+
+    it('opens the lobby that was tapped last, also when another page was still opening', async () => {
+      const otherPage = TestBed.inject(Router).navigateByUrl('/results');
+      for (const code of ['LIVE', 'VIP']) tap(code);
+      await otherPage;
+      expect(events).toEqual([]);
+      loaded.next(lobbies);
+      expect(events).toEqual(['sr/lobby-live;lobbyCode=VIP']);
+    });
+
+    it('forgets the lobby when the player goes elsewhere', async () => {
+      tap('VIP');
+      await TestBed.inject(Router).navigateByUrl('/results');
+      loaded.next(lobbies);
+      expect(events).toEqual([]);
+    });
+
+    it('says so when they do not come', () => {
+      vi.useFakeTimers();
+      tap('VIP');
+      vi.advanceTimersByTime(8000);
+      expect(events).toEqual([unavailable]);
+    });
   });
 
   it('opens the start lobby at the address to which the start page leads', () => {

@@ -1,10 +1,22 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, of, Subject, Subscription, switchMap, take, takeUntil } from 'rxjs';
+import {
+  catchError,
+  filter,
+  map,
+  merge,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
 import { DomainService } from '../base/configuration/domain.service';
 import { ViewType } from '../base/configuration/global-config';
+import { answeredInTime } from '../base/requests/answered-in-time';
 import { Polled } from '../base/requests/polled';
 import { defaultLobby, LobbyImplementation, LobbyInfoMap } from '../casino/lobby-info';
 import { LobbyService } from '../casino/lobby.service';
@@ -27,6 +39,9 @@ interface ToolbarConfiguration {
   stack: ToolbarItem[] | null;
 }
 
+/** A tap that nothing has answered by then looks as if it had missed. */
+const patienceSeconds = 8;
+
 /**
  * The slots that the operator has configured for toolbar, side menu and landing page, and their targets.
  */
@@ -42,9 +57,9 @@ export class ToolbarService {
   private readonly landingTiles = new Polled<ToolbarItem[]>();
   private readonly navigation = new Subject<string>();
   private readonly alerts = new Subject<ToolbarAlert>();
+  private readonly taps = new Subject<void>();
   private routes: ToolbarRouteMap | undefined;
   private lobbies: LobbyInfoMap = new Map();
-  private opening = Subscription.EMPTY;
 
   constructor() {
     this.lobbyService.getILobbiesInfo().subscribe((lobbies) => (this.lobbies = lobbies));
@@ -92,14 +107,21 @@ export class ToolbarService {
   }
 
   /**
-   * Only the lobbies tell where a slot for one of them leads, and the player may tap before they have come. It then
-   * opens with them, unless he has tapped another slot or gone elsewhere meanwhile.
+   * Only the lobbies tell where one of them is, and the player may want it before they have come. Emits them then,
+   * unless he has tapped another slot or set out for another page meanwhile.
    */
+  awaitLobbies(): Observable<LobbyInfoMap> {
+    const leaves = this.router.events.pipe(filter((event) => event instanceof NavigationStart));
+    return this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(merge(this.taps, leaves)));
+  }
+
   processToolbarNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {
-    const loaded = this.lobbyService.getILobbiesInfo().pipe(take(1), takeUntil(this.router.events));
-    const known = lobbies || item.type !== 'LOBBY' ? of(lobbies) : loaded;
-    this.opening.unsubscribe();
-    this.opening = known.subscribe((all) => this.open(item, all));
+    this.taps.next();
+    const isKnown = lobbies || item.type !== 'LOBBY';
+    const known = isKnown
+      ? of(lobbies)
+      : answeredInTime(this.awaitLobbies(), patienceSeconds).pipe(catchError(() => of(null)));
+    known.subscribe((all) => this.open(item, all));
   }
 
   processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {

@@ -15,6 +15,8 @@ interface TipFields extends WinningResults {
   newOdd?: number;
   /** The odd that the player agreed to, kept while the pick is closed. */
   oddBeforeClosing?: number;
+  /** The odd with which a bet was refused, until the offer has another one. */
+  refusedOdd?: number;
 }
 
 /** The code of the pick is in one of two fields, depending on its kind. */

@@ -17,12 +17,20 @@ export function withMessages(slip: SlipState, told: readonly MatchMessage[]): Sl
   return { ...slip, matches };
 }
 
+function isAboutOdd({ messageCode, messageParams }: SlipMessage, pickCode: number): boolean {
+  return messageCode === CHANGED_ODD && Number(messageParams?.[4]) === pickCode;
+}
+
 /** What the operator says about the new odd of a pick. Undefined when the odd has changed again since. */
 export function findChangeText({ messages }: SlipMatch, tip: BetSlipTip): string | undefined {
   return messages?.find(
-    ({ messageCode, messageParams }) =>
-      messageCode === CHANGED_ODD &&
-      Number(messageParams?.[3]) === tip.newOdd &&
-      Number(messageParams?.[4]) === pickCodeOf(tip),
+    (message) =>
+      isAboutOdd(message, pickCodeOf(tip)) && Number(message.messageParams?.[3]) === tip.newOdd,
   )?.message;
+}
+
+/** For an accepted odd. Later the pick can get the same odd again, but then from another one. */
+export function withoutChangeText(match: SlipMatch, pickCode: number): SlipMatch {
+  const messages = match.messages?.filter((message) => !isAboutOdd(message, pickCode));
+  return messages ? { ...match, messages } : match;
 }

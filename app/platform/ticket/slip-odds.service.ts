@@ -1,5 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   EMPTY,
@@ -33,7 +34,7 @@ import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
 import { withMessages } from './slip-messages';
-import { acceptNewOdds, updateOdd } from './slip-odds';
+import { acceptNewOdds, correctOdd, updateOdd } from './slip-odds';
 import type { OddUpdate } from './slip-odds';
 import { changeMatch } from './slip-picks';
 
@@ -69,8 +70,10 @@ export class SlipOddsService {
     merge(isBetPickDataReady, this.renewals)
       .pipe(switchMap(() => merge(...this.matchCodes(false).map((code) => this.load(code)))))
       .subscribe((match) => match && this.follow(match));
-    // The operator's messages would stay in the old language, too.
-    isBetPickDataReady.subscribe(() => this.slip.change((slip) => withMessages(slip, [])));
+    // The operator's messages would stay in the old language.
+    inject(TranslateService).onLangChange.subscribe(() =>
+      this.slip.change((slip) => withMessages(slip, [])),
+    );
     merge(
       this.processor.getBetChangedObservable().pipe(map(({ matchCode }) => [matchCode])),
       this.processor
@@ -106,7 +109,9 @@ export class SlipOddsService {
    * odds. That message is not repeated, so the current odds are loaded too.
    */
   take(updates: OddUpdate[]): void {
-    this.slip.change((slip) => updates.reduce((before, odd) => this.withOdd(before, odd), slip));
+    this.slip.change((slip) =>
+      updates.reduce((before, update) => correctOdd(before, update, this.accepting()), slip),
+    );
     this.renewals.next();
   }
 
@@ -201,14 +206,14 @@ export class SlipOddsService {
       const { tips } = slip.matches.find(({ code }) => code === matchCode)!;
       return tips.reduce(
         (before, tip) =>
-          this.withOdd(before, { matchCode, pickCode: pickCodeOf(tip), odd: openOdd(tip) ?? 0 }),
+          updateOdd(
+            before,
+            { matchCode, pickCode: pickCodeOf(tip), odd: openOdd(tip) ?? 0 },
+            this.accepting(),
+          ),
         offered ? this.rename(slip, offered) : slip,
       );
     });
-  }
-
-  private withOdd(slip: SlipState, update: OddUpdate): SlipState {
-    return updateOdd(slip, update, this.accepting());
   }
 
   private rename(slip: SlipState, offered: OfferedMatch): SlipState {

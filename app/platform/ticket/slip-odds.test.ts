@@ -1,14 +1,16 @@
 import type { SlipState } from './bet-slip.ts';
 import { slipOf } from './slip.fixture.ts';
-import { acceptNewOdds, acceptOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
+import { CHANGED_ODD, findChangeText, withMessages } from './slip-messages.ts';
+import { acceptNewOdds, acceptOdd, correctOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
+const ofFirstPick = (odd: number) => ({ matchCode: 1, pickCode: 11, odd });
 
-/** The first pick after its odd has changed to each of these values. */
-function follow(odds: number[], acceptAutomatically = false): SlipState {
+/** The slip after the odd of its first pick has changed to each of these values. */
+function follow(odds: number[], acceptAutomatically = false, before = slip): SlipState {
   return odds.reduce(
-    (before, odd) => updateOdd(before, { matchCode: 1, pickCode: 11, odd }, acceptAutomatically),
-    slip,
+    (changed, odd) => updateOdd(changed, ofFirstPick(odd), acceptAutomatically),
+    before,
   );
 }
 
@@ -33,7 +35,7 @@ describe('an odd that changes on the slip', () => {
 
   it('is accepted alone', () => {
     const waiting = follow([1.9]);
-    const accepted = acceptOdd(waiting, { matchCode: 1, pickCode: 11, odd: 1.9 });
+    const accepted = acceptOdd(waiting, ofFirstPick(1.9));
 
     expect(firstPick(accepted)).toEqual({ odd: 1.9 });
     expect([hasNewOdd(waiting), hasNewOdd(accepted)]).toEqual([true, false]);
@@ -41,5 +43,45 @@ describe('an odd that changes on the slip', () => {
 
   it('is accepted with all others at once', () => {
     expect(firstPick(acceptNewOdds(follow([1.9])))).toEqual({ odd: 1.9 });
+  });
+});
+
+describe('an odd that came with a refusal', () => {
+  it.each([
+    { offer: [1.8], odd: 1.8, newOdd: 1.6 },
+    { offer: [1.8, 1.7], odd: 1.8, newOdd: 1.7 },
+    { offer: [1.8, 1.6, 1.8], odd: 1.8 },
+    { offer: [1.8], accepted: true, odd: 1.6 },
+    { offer: [1.8, 1.6, 1.8], accepted: true, odd: 1.6, newOdd: 1.8 },
+  ])('is $odd and $newOdd after the offer had $offer', ({ offer, accepted, odd, newOdd }) => {
+    const refused = correctOdd(slip, ofFirstPick(1.6), false);
+    const shown = accepted ? acceptNewOdds(refused) : refused;
+
+    expect(firstPick(follow(offer, false, shown))).toEqual({ odd, newOdd });
+  });
+
+  it('gives way when the next refusal brings the old one back', () => {
+    const accepted = acceptNewOdds(correctOdd(slip, ofFirstPick(1.6), false));
+
+    expect(firstPick(correctOdd(accepted, ofFirstPick(1.8), false)).newOdd).toBe(1.8);
+  });
+
+  it.each([
+    { accept: acceptNewOdds },
+    { accept: (now: SlipState) => acceptOdd(now, ofFirstPick(2)) },
+  ])('is told in the words of the operator until it is accepted', ({ accept }) => {
+    const messageParams = [1.8, 1, 'Pick 11', 2, 11];
+    const told = {
+      matchCode: 1,
+      message: 'Is 2, was 1.8',
+      messageCode: CHANGED_ODD,
+      messageParams,
+    };
+    const textOf = ({ matches: [match] }: SlipState) => findChangeText(match, match.tips[0]);
+    const refused = correctOdd(withMessages(slip, [told]), ofFirstPick(2), false);
+    expect(textOf(refused)).toBe('Is 2, was 1.8');
+
+    const risen = acceptNewOdds(follow([2.2], false, accept(refused)));
+    expect(textOf(follow([2], false, risen)), 'it was 2.2').toBeUndefined();
   });
 });

@@ -1,5 +1,6 @@
 import { currentOdd, pickCodeOf } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipState } from './bet-slip.ts';
+import type { BetSlipTip, SlipState } from './bet-slip.ts';
+import { withoutChangeText } from './slip-messages.ts';
 import { changeMatch } from './slip-picks.ts';
 
 /** The current odd of a pick, from the feed, the offer or the server; 0 when it is closed. */
@@ -10,35 +11,71 @@ export interface OddUpdate {
   odd: number;
 }
 
+function findTip(
+  { matches }: SlipState,
+  { matchCode, pickCode }: OddUpdate,
+): BetSlipTip | undefined {
+  const match = matches.find(({ code }) => code === matchCode);
+  return match?.tips.find((tip) => pickCodeOf(tip) === pickCode);
+}
+
 function changeTip(
-  match: SlipMatch,
-  pickCode: number,
+  slip: SlipState,
+  { matchCode, pickCode }: OddUpdate,
   change: (tip: BetSlipTip) => BetSlipTip,
-): SlipMatch {
-  const tips = match.tips.map((tip) => (pickCodeOf(tip) === pickCode ? change(tip) : tip));
-  return { ...match, tips };
+): SlipState {
+  return changeMatch(slip, matchCode, (match) => ({
+    ...match,
+    tips: match.tips.map((tip) => (pickCodeOf(tip) === pickCode ? change(tip) : tip)),
+  }));
 }
 
 /**
- * Sets the odd of a pick. A changed odd waits for the player's consent, unless changes are accepted
- * automatically. When an odd closes and opens again with the same value, no new consent is needed.
+ * A changed odd waits for the player's consent, unless changes are accepted automatically. When an odd
+ * closes and opens again with the same value, no new consent is needed.
  */
+function withOdd(tip: BetSlipTip, odd: number, acceptAutomatically: boolean): BetSlipTip {
+  const agreedOdd = tip.oddBeforeClosing ?? tip.odd;
+  const settled = {
+    ...tip,
+    newOdd: undefined,
+    oddBeforeClosing: undefined,
+    refusedOdd: undefined,
+  };
+  if (odd === 0) return { ...settled, odd, oddBeforeClosing: agreedOdd };
+  if (acceptAutomatically || odd === agreedOdd) return { ...settled, odd };
+  return { ...settled, odd: agreedOdd, newOdd: odd };
+}
+
+/** Sets the odd that a pick has in the offer. */
 export function updateOdd(
   slip: SlipState,
-  { matchCode, pickCode, odd }: OddUpdate,
+  update: OddUpdate,
   acceptAutomatically: boolean,
 ): SlipState {
-  const match = slip.matches.find(({ code }) => code === matchCode);
-  const tip = match?.tips.find((candidate) => pickCodeOf(candidate) === pickCode);
-  if (!tip || currentOdd(tip) === odd) return slip;
+  const tip = findTip(slip, update);
+  if (!tip || update.odd === tip.refusedOdd) return slip;
+  if (update.odd === currentOdd(tip) && tip.refusedOdd === undefined) return slip;
+  return changeTip(slip, update, () => withOdd(tip, update.odd, acceptAutomatically));
+}
 
-  const agreedOdd = tip.oddBeforeClosing ?? tip.odd;
-  const settled = { ...tip, newOdd: undefined, oddBeforeClosing: undefined };
-  const apply = (changed: BetSlipTip) =>
-    changeMatch(slip, matchCode, (owner) => changeTip(owner, pickCode, () => changed));
-  if (odd === 0) return apply({ ...settled, odd, oddBeforeClosing: agreedOdd });
-  if (acceptAutomatically || odd === agreedOdd) return apply({ ...settled, odd });
-  return apply({ ...settled, odd: agreedOdd, newOdd: odd });
+/**
+ * Sets the odd that came with a refusal. The offer can be some seconds older, as behind a cache. So the
+ * refused odd does not count again before the offer has had another one. A closed odd opens again with the
+ * offer, because no later refusal could correct it.
+ */
+export function correctOdd(
+  slip: SlipState,
+  update: OddUpdate,
+  acceptAutomatically: boolean,
+): SlipState {
+  const tip = findTip(slip, update);
+  if (!tip || update.odd === currentOdd(tip)) return slip;
+  const refusedOdd = tip.refusedOdd ?? tip.oddBeforeClosing ?? tip.odd;
+  return changeTip(slip, update, () => ({
+    ...withOdd(tip, update.odd, acceptAutomatically),
+    refusedOdd: update.odd === 0 ? undefined : refusedOdd,
+  }));
 }
 
 /**
@@ -60,16 +97,24 @@ export function hasNewOdd(slip: SlipState): boolean {
 }
 
 /** Accepts one changed odd. */
-export function acceptOdd(slip: SlipState, { matchCode, pickCode, odd }: OddUpdate): SlipState {
-  return changeMatch(slip, matchCode, (match) =>
-    changeTip(match, pickCode, (tip) => ({ ...tip, odd, newOdd: undefined })),
+export function acceptOdd(slip: SlipState, update: OddUpdate): SlipState {
+  const accepted = changeTip(slip, update, (tip) => ({
+    ...tip,
+    odd: update.odd,
+    newOdd: undefined,
+  }));
+  return changeMatch(accepted, update.matchCode, (match) =>
+    withoutChangeText(match, update.pickCode),
   );
 }
 
 export function acceptNewOdds(slip: SlipState): SlipState {
-  const matches = slip.matches.map((match) => ({
-    ...match,
-    tips: match.tips.map((tip) => ({ ...tip, odd: currentOdd(tip), newOdd: undefined })),
-  }));
-  return { ...slip, matches };
+  const changed = slip.matches.flatMap(({ code, tips }) =>
+    tips.flatMap((tip) =>
+      tip.newOdd === undefined
+        ? []
+        : [{ matchCode: code, pickCode: pickCodeOf(tip), odd: tip.newOdd }],
+    ),
+  );
+  return changed.reduce(acceptOdd, slip);
 }

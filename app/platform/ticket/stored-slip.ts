@@ -1,6 +1,5 @@
-import type { SlipState } from './bet-slip.ts';
+import type { SlipMatch, SlipState } from './bet-slip.ts';
 import { isSlip } from './slip-form.ts';
-import { withMessages } from './slip-messages.ts';
 import { tidySlip } from './slip-picks.ts';
 import { withOwnStake } from './stake.ts';
 
@@ -25,11 +24,17 @@ export function ownerOf(stored: unknown): string | undefined {
 
 /**
  * Undefined for anything that is not a slip in the current form. The player then
- * begins with an empty slip. Messages of the operator are about a bet of the last visit.
+ * begins with an empty slip.
  */
 export function readStoredSlip(stored: unknown, systemLimit: number): SlipState | undefined {
   const { form, slip } = (stored ?? {}) as Partial<StoredSlip>;
-  return form === currentForm && slip && isSlip(slip, systemLimit)
-    ? withMessages(tidySlip(slip), [])
-    : undefined;
+  if (form !== currentForm || !slip || !isSlip(slip, systemLimit)) return undefined;
+  const tidy = tidySlip(slip);
+  return { ...tidy, matches: tidy.matches.map(withoutRefusal) };
+}
+
+/** What a refusal has left on the slip is about a bet of the last visit. */
+function withoutRefusal(match: SlipMatch): SlipMatch {
+  const tips = match.tips.map((tip) => ({ ...tip, refusedOdd: undefined }));
+  return { ...match, messages: undefined, tips };
 }

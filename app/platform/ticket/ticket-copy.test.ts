@@ -49,12 +49,10 @@ describe('copying a played ticket', () => {
     TestBed.configureTestingModule({ providers: providePlatform() });
   });
 
-  it('takes over groups, hits, odds and stake, without matches that can no longer be played', () => {
+  it('takes over groups, hits, odds and stake', () => {
     const service = TestBed.inject(TicketService);
-    const begun = playedMatch(4, { status: 1 });
-    const ticket = playedTicket(playedMatch(1), playedMatch(2), playedMatch(3), begun);
 
-    service.copyTicketFromITicket(ticket);
+    service.copyTicketFromITicket(playedTicket(playedMatch(1), playedMatch(2), playedMatch(3)));
 
     const slip = service.getTicket();
     const groups = slip
@@ -67,6 +65,27 @@ describe('copying a played ticket', () => {
     expect([1, 2, 3].map((hit) => service.isHitSelected('1', hit))).toEqual([false, true, false]);
     expect(slip).toMatchObject({ payin: 300, maxOdd: 3.38 });
     expect(service.hasTipTypeForMatch(1, 10, '2.5')).toBe(true);
+  });
+
+  it.each([
+    { ticket: 'a played ticket', banAuthId: undefined, payin: 20, isTold: true },
+    { ticket: 'a changed ticket, which the player has accepted', banAuthId: 'refused', payin: 300 },
+  ])('without a match that has begun has the stake $payin for $ticket', (given) => {
+    const service = TestBed.inject(TicketService);
+    const alert = vi.spyOn(TestBed.inject(TicketMessagesService), 'ticketAlert');
+    const begun = playedMatch(4, { status: 1 });
+    const ticket = playedTicket(playedMatch(1), playedMatch(2), begun);
+
+    service.copyTicketFromITicket({ ...ticket, banAuthId: given.banAuthId });
+
+    expect(
+      service
+        .getTicket()
+        .getMatchesAsArray()
+        .map(({ code }) => code),
+    ).toEqual([1, 2]);
+    expect(service.getTicket().payin).toBe(given.payin);
+    expect(alert).toHaveBeenCalledTimes(given.isTold ? 1 : 0);
   });
 
   it.each([

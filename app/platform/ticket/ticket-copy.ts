@@ -26,6 +26,11 @@ export function hasOpenMatch(ticket: PlayedTicket): boolean {
   return matchesOf(ticket).some(isPlayable);
 }
 
+/** The matches that a copy leaves out. */
+export function findClosedMatches(ticket: PlayedTicket): PlayedTicketMatch[] {
+  return matchesOf(ticket).filter((match) => !isPlayable(match));
+}
+
 /** Returns what the record of a ticket does not contain about a pick. */
 type Describe = (
   pickCode: number,

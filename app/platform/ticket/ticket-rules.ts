@@ -1,5 +1,10 @@
 import { readBonusTable } from '../base/configuration/parameter-tables.ts';
-import { isOn, numberOf, textOf, type SettingSource } from '../base/configuration/settings.ts';
+import {
+  isSwitchedOn,
+  numberOf,
+  type SettingSource,
+  textOf,
+} from '../base/configuration/settings.ts';
 
 /** The operator's settings for amounts, stakes and limits of a ticket. */
 export interface TicketRules {
@@ -27,7 +32,7 @@ export function readTicketRules(source?: SettingSource): TicketRules {
   return {
     bonusTable: readBonusTable(textOf('BET_BONUS_TABLE', source)),
     minOddForBonus: numberOf('BET_MINIMALNA_KVOTA_ZA_BONUS', source),
-    liveHasBonus: isOn('BET_LIVE_HAS_BONUS', source),
+    liveHasBonus: isSwitchedOn('BET_LIVE_HAS_BONUS', source),
     minPayin: numberOf('BET_MIN_PAYIN', source),
     maxPayin: numberOf('BET_MAX_PAYIN', source),
     payinStep: numberOf('BET_PAYIN_STEP', source),

@@ -7,6 +7,7 @@ import { WebsocketService } from '../base/feed/websocket.service';
 import { LiveHelperService } from '../live/live-helper.service';
 import { LiveMessageProcessorService } from '../live/live-message-processor.service';
 import type { LiveMatchHeader } from '../live/live-records';
+import { getMatchName } from '../offer/display-text';
 import type { PrematchMatch } from '../offer/offer-records';
 import { NO_SPECIAL_VALUE, specialValueKey } from '../offer/special-value';
 import type { SpecialValue } from '../offer/special-value';
@@ -40,7 +41,7 @@ import {
 import type { SystemLogic } from './slip-picks';
 import { correctStake, decreaseStake, increaseStake, withPayin } from './stake';
 import { SubmissionLinkService } from './submission-link.service';
-import { copyTicket, hasOpenMatch, hasOtherPicks } from './ticket-copy';
+import { copyTicket, findClosedMatches, hasOpenMatch, hasOtherPicks } from './ticket-copy';
 import type { LoadingEvent, MenuEvent, NavigateEvent } from './ticket-events';
 import { hitsOf } from './ticket-arithmetic';
 import { TicketGiftService } from './ticket-gift.service';
@@ -115,9 +116,9 @@ export class TicketService {
   }
 
   /**
-   * Copies the matches of a ticket that can still be played to the slip. Their current odds
-   * are loaded afterwards. Returns false and tells the player why, when the slip is locked or
-   * cannot hold such a ticket.
+   * Copies the matches of a ticket that can still be played to the slip, and tells the player of the others.
+   * The current odds are loaded afterwards. Returns false and tells the player why, when the slip is locked
+   * or cannot hold such a ticket.
    */
   copyTicketFromITicket(ticket: PlayedTicket): boolean {
     if (this.saveTicketInProgress) return this.refuseCopy('ticket.locked');
@@ -129,6 +130,7 @@ export class TicketService {
       ticket.banAuthId ? { ...copy, ownStake, paysWithFreeBet } : copy,
     );
     this.slipOddsService.renewAll();
+    if (!ticket.banAuthId) this.tellLeftOut(ticket);
     return true;
   }
 
@@ -363,6 +365,16 @@ export class TicketService {
     const message = this.translateService.instant(reason) as string;
     this.ticketMessagesService.ticketAlert(message, 'warning');
     return false;
+  }
+
+  /** Without some of its matches it is another bet. Like every new one, it begins with the lowest stake. */
+  private tellLeftOut(ticket: PlayedTicket): void {
+    const closed = findClosedMatches(ticket);
+    if (closed.length === 0) return;
+    this.setPayin(() => this.slip.rules.minPayin);
+    const matches = [...new Set(closed.map(getMatchName))].join(', ');
+    const message = this.translateService.instant('ticket.partly_copied', { matches }) as string;
+    this.ticketMessagesService.ticketAlert(message, 'warning');
   }
 
   private toggleTip(match: OfferedMatch, tip: BetSlipTip): void {

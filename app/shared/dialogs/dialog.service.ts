@@ -16,7 +16,7 @@ import type {
 } from '@ionic/core';
 import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { awaitedPart } from '../client-parts';
-import { currentOpener, returnFocusTo } from '../focus-guide';
+import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { answerPress } from '../taps/meant-presses';

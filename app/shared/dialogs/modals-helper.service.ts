@@ -9,7 +9,7 @@ import {
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { mayPayIn } from '../../platform/account/bank-payin.guard';
-import { isOn } from '../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StateValue } from '../../platform/base/state/state-value';
 import { awaitedPart } from '../client-parts';
@@ -149,7 +149,7 @@ export class ModalsHelperService {
   }
 
   private async openBankPayin(): Promise<void> {
-    const hasMethod = isOn('OVIX_ENABLE_ALLSECURE');
+    const hasMethod = isSwitchedOn('OVIX_ENABLE_ALLSECURE');
     if (this.viewTypeService.isViewTypeMobile() && !hasMethod) {
       // On a phone the dialog offers only this method.
       await this.injector.get(NavController).navigateForward(AppNavigationRoutes.BANK_PAYIN);

@@ -1,4 +1,4 @@
-import type { SwitchName } from '../../platform/base/configuration/settings.ts';
+import type { FlagName, SwitchName } from '../../platform/base/configuration/settings.ts';
 
 /** Social networks, each with the setting that holds the address of the operator's page there. */
 export const socialNetworks = [
@@ -24,7 +24,7 @@ export interface PaymentMark {
  * The operator lists his payment methods in a text. A mark is shown when its token appears there, or when its
  * setting is "true".
  */
-export const paymentMarks: (PaymentMark & { token: string; setting?: SwitchName })[] = [
+export const paymentMarks: (PaymentMark & { token: string; setting?: FlagName | SwitchName })[] = [
   {
     token: 'visacard',
     name: 'Visa',

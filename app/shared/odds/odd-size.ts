@@ -1,6 +1,5 @@
-/** The classes for the size of an odd in its button. One that is not offered has no text. */
+/** The classes for the size of an odd in its button. */
 export function sizeOf({ length }: string): string {
-  if (length === 0) return ' odd-btn--none';
   if (length < '10.00'.length) return '';
   if (length < '100.00'.length) return ' odd-btn--wide';
   return length > '100.00'.length ? ' odd-btn--long odd-btn--longest' : ' odd-btn--long';

@@ -19,6 +19,7 @@ interface Situation {
   blinking?: BlinkingStatus;
   showRegistration?: boolean;
   isMobile?: boolean;
+  encodesWayBack?: boolean;
 }
 
 const toProvider: BlinkingStatus = {
@@ -30,7 +31,7 @@ const toProvider: BlinkingStatus = {
 const loadDialog = () => Promise.resolve(class {});
 
 async function finish(situation: Situation): Promise<string[]> {
-  const { registrationStatus, blinking, showRegistration, isMobile } = situation;
+  const { registrationStatus, blinking, showRegistration, isMobile, encodesWayBack } = situation;
   const seen: string[] = [];
   GlobalConfig.icParams['showRegistration'] = String(showRegistration ?? false);
   TestBed.configureTestingModule({
@@ -80,7 +81,8 @@ async function finish(situation: Situation): Promise<string[]> {
     ],
   });
   const service = TestBed.inject(FinishRegistrationService);
-  const tap = () => service.goToFinishRegistration({ registrationStatus } as UserInfo);
+  const tap = () =>
+    service.goToFinishRegistration({ registrationStatus } as UserInfo, { encodesWayBack });
   // A double tap opens everything once.
   await Promise.all([tap(), tap()]);
   return seen;
@@ -107,6 +109,11 @@ it.each<[string, Situation, string]>([
     'leads a phone to the provider, with the way back as it is',
     { registrationStatus: 1, blinking: toProvider, isMobile: true },
     'https://identity.example/?id=5&redirectURL=https://client.example/sr?a=1&b=2&params=status',
+  ],
+  [
+    'encodes the way back to a payment page',
+    { registrationStatus: 1, blinking: toProvider, isMobile: true, encodesWayBack: true },
+    'https://identity.example/?id=5&redirectURL=https%3A%2F%2Fclient.example%2Fsr%3Fa%3D1%26b%3D2&params=status',
   ],
   [
     'asks for patience while the provider checks',

@@ -16,6 +16,17 @@ import { PlayerDialogsToken } from './player-dialogs';
 
 type Overlay = HTMLIonModalElement | HTMLIonAlertElement;
 
+/** How the outside provider gets the address of the screen to which he sends the player back. */
+interface WayBack {
+  /** The pages of account and payments encode it. From header, ticket and casino he gets it as it is. */
+  encodesWayBack?: boolean;
+}
+
+interface FinishOptions extends WayBack {
+  /** The player chooses his way even where the operator has no form of his own. */
+  offersChoice?: boolean;
+}
+
 /** Leads a player through the second step of the registration, in the way that the operator offers. */
 @Service()
 export class FinishRegistrationService {
@@ -32,19 +43,18 @@ export class FinishRegistrationService {
   private isOpening = false;
 
   /**
-   * With `offersChoice` the player chooses his way even where the operator has no form of his own. Returns the
-   * dialog in which he finishes the registration, or the message that he cannot do so now, if one has opened.
-   * `encodesWayBack` as in `openBlinkingPage`.
+   * Returns the dialog in which the player finishes the registration, or the message that he cannot do so now, if one
+   * has opened.
    */
   async goToFinishRegistration(
     player: UserInfo | null,
-    { offersChoice = isOn('showRegistration'), encodesWayBack = false } = {},
+    options: FinishOptions = {},
   ): Promise<Overlay | undefined> {
     // The second half of a double tap.
     if (this.isOpening) return undefined;
     this.isOpening = true;
     try {
-      return await this.open(player, offersChoice, encodesWayBack);
+      return await this.open(player, options);
     } finally {
       this.isOpening = false;
     }
@@ -64,10 +74,10 @@ export class FinishRegistrationService {
    */
   async openBlinking(
     url: string,
-    { encodesWayBack = true, status = '', message = '' } = {},
+    { status = '', message = '', ...wayBack }: WayBack & { status?: string; message?: string } = {},
   ): Promise<HTMLIonModalElement | undefined> {
     if (this.viewTypeService.isViewTypeMobile()) {
-      await this.openBlinkingPage(url, encodesWayBack);
+      await this.openBlinkingPage(url, wayBack);
       return undefined;
     }
     const dialog = await this.modalsHelperService.openCustomModal({
@@ -82,11 +92,8 @@ export class FinishRegistrationService {
     return dialog;
   }
 
-  /**
-   * The outside provider sends the player back to the screen on which he is now. From header, ticket and casino he
-   * gets its address as it is, and from the pages of account and payments encoded.
-   */
-  async openBlinkingPage(url: string, encodesWayBack = true): Promise<void> {
+  /** The outside provider sends the player back to the screen on which he is now. */
+  async openBlinkingPage(url: string, { encodesWayBack }: WayBack = {}): Promise<void> {
     const screen = this.navService.getCurrentWebRedirectionUrl();
     const wayBack = encodesWayBack ? encodeURIComponent(screen) : screen;
     await this.inAppBrowserService.openExternalLinkInDefaultBrowser(
@@ -96,8 +103,7 @@ export class FinishRegistrationService {
 
   private async open(
     player: UserInfo | null,
-    offersChoice: boolean,
-    encodesWayBack: boolean,
+    { offersChoice = isOn('showRegistration'), ...wayBack }: FinishOptions,
   ): Promise<Overlay | undefined> {
     const page = this.router.url;
     if (!player) this.modalsHelperService.setLoadingModal(false);
@@ -107,7 +113,7 @@ export class FinishRegistrationService {
       await this.modalsHelperService.closeCurrentModal();
       return this.openForm();
     } else if (offersChoice) await this.openChoice(player);
-    else return this.goToBlinking(page, player, encodesWayBack);
+    else return this.goToBlinking(page, player, wayBack);
     return undefined;
   }
 
@@ -124,14 +130,14 @@ export class FinishRegistrationService {
   private async goToBlinking(
     page: string,
     player: UserInfo,
-    encodesWayBack: boolean,
+    wayBack: WayBack,
   ): Promise<Overlay | undefined> {
     const reply = await firstValueFrom(this.blinkingService.initRegistrationBlinking());
     const { status, url } = reply.data ?? {};
     if (status === 'PENDING') return this.tell(page, this.text('blinking_in_progress'), player);
     const { message } = reply;
     if (reply.ovixResponseStatus === 'OK' && url) {
-      return this.openBlinking(url, { encodesWayBack, status, message });
+      return this.openBlinking(url, { ...wayBack, status, message });
     }
     return this.tell(page, message || this.text('account.no_answer'), player);
   }

@@ -104,6 +104,8 @@ export class LoginHandlerService {
     };
     // On the registration dialog the player can go back to the login, which then needs these paths.
     const state: LoginState = { redirectUrl: this.askedPlace(), page: this.pageBefore() };
+    // The home page, which then opens, takes the entry of the page and not that of the login dialog.
+    await this.coverEntryService.close();
     await this.pathDialogService.open(AppNavigationRoutes.REGISTRATION, options, state);
     this.registrationModalOpen.next();
   }

@@ -29,10 +29,11 @@ class Sight {
   /** Since when it has been there. */
   since = -Infinity;
   /** What the press has reached. */
-  private readonly pressed: Element | null;
+  private readonly pressed: WeakRef<Element> | undefined;
 
   constructor(private readonly find: () => Element | null) {
-    this.pressed = this.shown = find();
+    this.shown = find();
+    this.pressed = this.shown ? new WeakRef(this.shown) : undefined;
     this.place = placeOf(this.shown);
   }
 
@@ -49,7 +50,7 @@ class Sight {
 
   /** Since when there has been something else than what the press has reached. */
   newSince(): number {
-    return this.shown === this.pressed ? -Infinity : this.since;
+    return this.shown === (this.pressed?.deref() ?? null) ? -Infinity : this.since;
   }
 }
 
@@ -71,6 +72,8 @@ frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 9999
 /** A press that has counted. The next one is measured by it. */
 class Press {
   private readonly isOnLink: boolean;
+  private readonly target: WeakRef<Element>;
+  private readonly tap?: Place;
   private readonly address = location.href;
   private readonly finger?: Sight;
   private readonly focus = new Sight(() => document.activeElement);
@@ -80,9 +83,11 @@ class Press {
 
   constructor(
     readonly at: number,
-    private readonly target: Element,
-    private readonly tap?: MouseEvent,
+    target: Element,
+    tap?: MouseEvent,
   ) {
+    this.target = new WeakRef(target);
+    this.tap = tap && { x: tap.x, y: tap.y };
     this.isOnLink = target.closest('a') !== null;
     if (!tap) return;
     const { x, y } = tap;
@@ -123,7 +128,7 @@ class Press {
 
   /** A screen reader presses without a place. */
   isMeantByReader(target: Element, pressedAt: number): boolean {
-    return this.isMeant(this.cover, pressedAt, target === this.target);
+    return this.isMeant(this.cover, pressedAt, target === this.target.deref());
   }
 
   private isMeant(sight: Sight, pressedAt: number, isSame = true): boolean {
@@ -257,16 +262,23 @@ export function letRead(button: HTMLElement): void {
   const renewedAt = performance.now();
   renewals.set(button, renewedAt);
   button.ariaDisabled = 'true';
-  setTimeout(() => {
-    if (renewals.get(button) === renewedAt) button.ariaDisabled = null;
-  }, READING_MS);
+  const allow = () => {
+    if (renewals.get(button) !== renewedAt) return;
+    const rest = seenSince(renewedAt) + READING_MS - performance.now();
+    if (rest > 0) setTimeout(allow, rest);
+    else button.ariaDisabled = null;
+  };
+  allow();
+}
+
+/** "Please wait" may have covered the change. */
+function seenSince(renewedAt: number): number {
+  last?.look();
+  return Math.max(renewedAt, last?.cover.since ?? 0);
 }
 
 /** Also false when the button has changed after the finger went down. */
 function isRead(target: Element): boolean {
   const renewedAt = renewals.get(target.closest('button') ?? target);
-  if (renewedAt === undefined) return true;
-  last?.look();
-  // "Please wait" may have covered the change.
-  return downAt - Math.max(renewedAt, last?.cover.since ?? 0) >= READING_MS;
+  return renewedAt === undefined || downAt - seenSince(renewedAt) >= READING_MS;
 }

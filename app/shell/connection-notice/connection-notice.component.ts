@@ -22,7 +22,7 @@ const patienceMs = 500;
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.part_missing' | translate }}
       </p>
     }
-    @if (!feedStateService.isCurrent()) {
+    @if (feedStateService.isLost()) {
       <p class="toast">
         <i class="icon-alert" aria-hidden="true"></i>{{ 'global.connection_lost' | translate }}
       </p>

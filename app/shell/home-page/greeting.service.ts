@@ -73,7 +73,6 @@ export class GreetingService {
       componentProps: { address },
       cssClass: 'custom-modal custom-modal_full-height custom-modal--download',
       backdropDismiss: false,
-      keyboardClose: false,
     });
   }
 

@@ -1,10 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter, Router } from '@angular/router';
+import { provideRouter } from '@angular/router';
 import { Observable, of, Subject } from 'rxjs';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig, StartPage } from '../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
-import { LobbyService } from '../../platform/casino/lobby.service';
 import { RouterService } from '../../platform/start-up/router.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
@@ -20,8 +19,13 @@ function start(startPage: StartPage | undefined, lobbies: Observable<unknown>) {
       provideRouter([]),
       { provide: AuthStateService, useValue: {} },
       { provide: UserInfoService, useValue: {} },
-      { provide: LobbyService, useValue: { getILobbiesInfo: () => lobbies } },
-      { provide: ToolbarService, useValue: { findFirstLobbyImplementationAndOpen: openLobby } },
+      {
+        provide: ToolbarService,
+        useValue: {
+          awaitLobbies: () => lobbies,
+          findFirstLobbyImplementationAndOpen: openLobby,
+        },
+      },
     ],
   });
   // All tests share the path templates, and another test may have left them in another language.
@@ -45,15 +49,11 @@ describe('the start page', () => {
     );
   });
 
-  it.each([
-    { where: 'still waits', moves: false, opened: 1 },
-    { where: 'has gone elsewhere', moves: true, opened: 0 },
-  ])('opens a late lobby $opened times when the player $where', async ({ moves, opened }) => {
+  it('opens a lobby as soon as the lobbies have come', () => {
     const lobbies = new Subject();
 
     expect(start('VIRTUAL', lobbies).getRedirectRoute()).toBe('');
-    if (moves) await TestBed.inject(Router).navigateByUrl('/results');
     lobbies.next(new Map());
-    expect(openLobby).toHaveBeenCalledTimes(opened);
+    expect(openLobby).toHaveBeenCalledOnce();
   });
 });

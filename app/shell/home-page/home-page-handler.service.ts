@@ -1,11 +1,9 @@
 import { inject, Injector, Service } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, take, takeUntil } from 'rxjs';
+import { Router } from '@angular/router';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import type { LobbyImplementation } from '../../platform/casino/lobby-info';
-import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { whenFirstScreenStands } from '../../shared/after-first-screen';
 import { latePart } from '../../shared/client-parts';
@@ -17,7 +15,6 @@ export class HomePageHandlerService {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly authStateService = inject(AuthStateService);
-  private readonly lobbyService = inject(LobbyService);
   private readonly toolbarService = inject(ToolbarService);
   /** Read now, because start-up removes the parameter from the address. */
   private readonly sentByAffiliate = new URLSearchParams(location.search).has('affiliate');
@@ -61,22 +58,13 @@ export class HomePageHandlerService {
     );
   }
 
-  /**
-   * The list of lobbies may still be loading. The lobby opens when it has arrived,
-   * unless the player has left.
-   */
+  /** The list of lobbies may still be loading. The lobby opens when it has arrived. */
   private openLobby(implementation: LobbyImplementation, address: string): string {
     let route = '';
-    this.lobbyService
-      .getILobbiesInfo()
-      .pipe(
-        take(1),
-        takeUntil(this.router.events.pipe(filter((event) => event instanceof NavigationStart))),
-      )
-      .subscribe((lobbies) => {
-        route = address;
-        this.toolbarService.findFirstLobbyImplementationAndOpen(implementation, lobbies);
-      });
+    this.toolbarService.awaitLobbies().subscribe((lobbies) => {
+      route = address;
+      this.toolbarService.findFirstLobbyImplementationAndOpen(implementation, lobbies);
+    });
     return route;
   }
 }

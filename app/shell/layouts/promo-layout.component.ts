@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
-import { carryFocus } from '../../shared/focus-guide';
+import { carryFocus } from '../../shared/focus/focus-guide';
 import { FooterComponent } from '../../shared/footer/footer.component';
 import { NavTopComponent } from '../nav-top/nav-top.component';
 import { isWayBack } from '../page-stack/is-way-back';

@@ -1,12 +1,10 @@
 import {
   afterRenderEffect,
-  booleanAttribute,
   Component,
   computed,
   ElementRef,
   EnvironmentInjector,
   inject,
-  input,
   signal,
   viewChild,
 } from '@angular/core';
@@ -40,12 +38,6 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
 export class TicketColumnComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /**
-   * For a layout with a tracker or video above the ticket. The choice of hits appears at the end of the
-   * ticket, out of sight there, so the column scrolls to it when the player changes to systems.
-   */
-  readonly followsSystems = input(false, { transform: booleanAttribute });
-
   /** They are for tickets on paper, and for those that wait to be paid at a betting shop. */
   protected readonly hasTicketChecks =
     isOn('showBettingShops') && !inject(KioskHandlerService).isKioskMode();
@@ -77,13 +69,18 @@ export class TicketColumnComponent {
     if (hidden > 0) this.element.scrollBy({ top: -hidden, behavior: 'instant' });
   }
 
+  /**
+   * The choice of hits appears at the end of the ticket. Below some matches, or a tracker, it would be out
+   * of sight behind the stake.
+   */
   protected showEndOf(ticket: HTMLElement): void {
-    if (!this.followsSystems()) return;
-    const column = this.element.getBoundingClientRect();
-    const hidden = ticket.getBoundingClientRect().bottom - column.bottom;
+    const hidden =
+      ticket.getBoundingClientRect().bottom - this.element.getBoundingClientRect().bottom;
     const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    if (hidden > 0) {
-      this.element.scrollBy({ top: hidden, behavior: standsStill ? 'instant' : 'smooth' });
-    }
+    const behavior = standsStill ? 'instant' : 'smooth';
+    if (hidden > 0) this.element.scrollBy({ top: hidden, behavior });
+    // On an upright terminal, the picks scroll by themselves.
+    const [picks] = ticket.children;
+    picks.scrollTo({ top: picks.scrollHeight, behavior });
   }
 }

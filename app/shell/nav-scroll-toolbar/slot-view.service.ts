@@ -1,4 +1,6 @@
 import { computed, inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { UserInfoService } from '../../platform/account/user-info.service';
 import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
@@ -25,12 +27,15 @@ export class SlotViewService {
   private readonly shownPageService = inject(ShownPageService);
   private readonly toolbarService = inject(ToolbarService);
   private readonly localeStateService = inject(LocaleStateService);
+  private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
   private readonly isIosApplication = inject(PlatformService).isIosApplication();
 
   /** The page whose slot is marked. Home, login and registration have none, so there it is the player's start page. */
   readonly markedPage = computed((): ShownPage => {
     const page = this.shownPageService.page();
     if (!isStartScreen(page)) return page;
+    // After a login in another tab, his start page comes with his record, later than the session.
+    this.player();
     const isPlayer = this.authStateService.isAuthenticated() && !this.isIosApplication;
     const { path } = findStartPage(isPlayer ? GlobalConfig.homePageConfig : undefined);
     return { address: `/${path}` };

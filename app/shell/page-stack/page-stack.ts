@@ -13,7 +13,7 @@ import {
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Subject } from 'rxjs';
-import { carryFocus } from '../../shared/focus-guide';
+import { carryFocus } from '../../shared/focus/focus-guide';
 import { isCoverEntry } from '../../shared/links/cover-entry.service';
 import { isWayBack } from './is-way-back';
 import { PageNotices } from './page-notices';

@@ -8,7 +8,7 @@ import {
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { first, take } from 'rxjs';
-import { isOn, textOf } from '../../platform/base/configuration/settings';
+import { isNotFalse, textOf } from '../../platform/base/configuration/settings';
 import { RouterService } from '../../platform/start-up/router.service';
 import { AppNavigationRoutes, AppRouteMap } from '../../shared/routes/app-navigation-routes';
 import { fullPathTable } from './full-path-table';
@@ -55,7 +55,7 @@ export class BootstrapRouterService {
 
   getRoutes(): Routes {
     const table = this.pathTable();
-    return isOn('showLanguageInURL')
+    return isNotFalse('showLanguageInURL')
       ? [{ path: '', pathMatch: 'full', redirectTo: 'locale' }, ...table]
       : table;
   }

@@ -9,7 +9,7 @@ import { concatMap, filter } from 'rxjs';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { LiveChatOperatorComponent } from '../../shared/chat/live-chat-operator.component';
 import { FaceSwitchComponent } from '../../shared/face-switch/face-switch.component';
-import { currentOpener, goOnFrom } from '../../shared/focus-guide';
+import { currentOpener, goOnFrom } from '../../shared/focus/focus-guide';
 import { useMenuAnimation } from './side-menu-animation';
 import { SideMenuComponent } from './side-menu.component';
 import { SideMenuService } from './side-menu.service';

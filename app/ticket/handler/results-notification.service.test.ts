@@ -4,6 +4,7 @@ import { GlobalConfig } from '../../platform/base/configuration/global-config';
 import { providePlatform } from '../../platform/platform.fixture';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { DialogService } from '../../shared/dialogs/dialog.service';
+import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
 import { FcmService } from '../../shared/push/fcm.service';
 import { playedMatch, playedTicket } from '../played/ticket.fixture';
 import { ResultsNotificationService } from './results-notification.service';
@@ -18,10 +19,11 @@ const ticketOf = (...ticketStatusMatch: ReturnType<typeof playedMatch>[]): Playe
 const ticket = ticketOf(matchOn(1, 11), matchOn(1, 12), matchOn(2, 13));
 const [match] = ticket.ticketStatusSystem[0].ticketStatusMatch;
 
-function start() {
+function start(isTerminal = false) {
   TestBed.configureTestingModule({
     providers: [providePlatform(), { provide: DialogService, useValue: {} }],
   });
+  if (isTerminal) TestBed.inject(KioskHandlerService).enableKioskMode();
   TestBed.inject(FcmService).setWebToken('token');
   const service = TestBed.inject(ResultsNotificationService);
   const http = TestBed.inject(HttpTestingController);
@@ -71,6 +73,12 @@ describe('ResultsNotificationService', () => {
     (await request()).flush({});
     await settled();
     expect(service.isFullTicketSubscribedForNotifications(ticket)).toBe(false);
+  });
+
+  it('is off on a terminal, where the next customer would get the messages', () => {
+    expect(start().service.isResultsNotificationEnabled()).toBe(true);
+    TestBed.resetTestingModule();
+    expect(start(true).service.isResultsNotificationEnabled()).toBe(false);
   });
 
   it('follows each match for its own time on a phone', async () => {

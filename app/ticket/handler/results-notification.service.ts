@@ -14,7 +14,7 @@ import { PlatformStorage } from '../../platform/base/storage/platform-storage';
 import { matchesOf } from '../../platform/ticket/played-ticket';
 import type { PlayedTicket, PlayedTicketMatch } from '../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
-import { devicePushToken } from '../../shared/push-messages';
+import { devicePushToken, PushMessagesToken } from '../../shared/push-messages';
 import { FcmService } from '../../shared/push/fcm.service';
 import {
   changeFollowed,
@@ -50,6 +50,8 @@ const storedMatches = (): FollowedMatches => readFollowed(browserStorage.getItem
 @Service()
 export class ResultsNotificationService {
   private readonly fcmService = inject(FcmService);
+  /** A betting-shop terminal gets no messages: the next customer would read them. */
+  private readonly hasMessages = inject(PushMessagesToken) !== null;
   private readonly firebaseWebMessageService = inject(FirebaseWebMessageService);
   private readonly settingsService = inject(SettingsService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
@@ -78,7 +80,7 @@ export class ResultsNotificationService {
   }
 
   isResultsNotificationEnabled(): boolean {
-    return isOn('ovix2ResultsNotificationEnabled');
+    return this.hasMessages && isOn('ovix2ResultsNotificationEnabled');
   }
 
   /** Forgets the matches of past days. */

@@ -85,7 +85,7 @@ export class TicketEventsService {
   private readonly offers = new Map<string, ShownOffer>();
 
   listen(): void {
-    if (!this.kioskHandlerService.isKioskMode()) this.resultsNotificationService.initMatchMap();
+    this.resultsNotificationService.initMatchMap();
     const { ticketService, ticketMessagesService, ticketAuthHelperService } = this;
     this.prepayoutHelperService
       .submitPrePayoutAlertSubjectSubscribe()

@@ -1,5 +1,5 @@
 import { ParameterStore } from '../../platform/base/configuration/parameter-store';
-import { isOn } from '../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../platform/base/configuration/settings';
 import type { TicketService } from '../../platform/ticket/ticket.service';
 
 export interface NextBonus {
@@ -10,7 +10,7 @@ export interface NextBonus {
 /** The next higher bonus, and how many more matches the player needs for it. */
 export function findNextBonus(ticketService: TicketService, lowestOdd?: number): NextBonus | null {
   const { noOfCombinations, bonusPercent } = ticketService.getTicket();
-  const liveHasBonus = isOn('BET_LIVE_HAS_BONUS');
+  const liveHasBonus = isSwitchedOn('BET_LIVE_HAS_BONUS');
   if (noOfCombinations !== 1 || (ticketService.hasLiveTip() && !liveHasBonus)) return null;
   const counting = ticketService.getNumberOfMatchesForBonus(lowestOdd);
   const next = [...ParameterStore.getBonusData()]

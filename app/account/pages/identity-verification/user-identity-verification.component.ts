@@ -7,7 +7,7 @@ import { mediaTypeOf, type DocumentType } from '../../../platform/account/docume
 import { SentDocumentsService } from '../../../platform/account/sent-documents.service';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { UserService } from '../../../platform/account/user.service';
-import { isOn } from '../../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
@@ -68,7 +68,7 @@ export class UserIdentityVerificationComponent {
       ),
   );
   private readonly blinking = toSignal(
-    isOn('BLINKING_VERIFICATION_ENABLE')
+    isSwitchedOn('BLINKING_VERIFICATION_ENABLE')
       ? inject(BlinkingService).initVerificationBlinking().pipe(map(toWayState))
       : EMPTY,
     { initialValue: unknownWay },
@@ -94,7 +94,9 @@ export class UserIdentityVerificationComponent {
   }
 
   protected openBlinkingVerificationExternal(): void {
-    void this.finishRegistrationService.openBlinkingPage(this.blinking().url);
+    void this.finishRegistrationService.openBlinkingPage(this.blinking().url, {
+      encodesWayBack: true,
+    });
   }
 
   private async finishUpload(picture: string): Promise<void> {

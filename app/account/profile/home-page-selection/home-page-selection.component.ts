@@ -7,7 +7,7 @@ import { firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { UserService } from '../../../platform/account/user.service';
 import { GlobalConfig, StartPage } from '../../../platform/base/configuration/global-config';
 import { ParameterStore } from '../../../platform/base/configuration/parameter-store';
-import { isOn } from '../../../platform/base/configuration/settings';
+import { hasAnyText } from '../../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { defaultLobby, type LobbyImplementation } from '../../../platform/casino/lobby-info';
@@ -72,8 +72,8 @@ export class HomePageSelectionComponent {
     { isLight: true, text: 'theme.light' },
     { isLight: false, text: 'theme.dark' },
   ];
-  protected readonly showFaceModeInRegistration = isOn('showFaceModeInRegistration');
-  protected readonly showFaceModeInUserDetails = isOn('showFaceModeInUserDetails');
+  protected readonly showFaceModeInRegistration = hasAnyText('showFaceModeInRegistration');
+  protected readonly showFaceModeInUserDetails = hasAnyText('showFaceModeInUserDetails');
 
   protected readonly selectedHomePage = signal(GlobalConfig.homePageConfig);
   protected readonly modeLightDark = toSignal(this.faceService.getBackgroundThemeFavSubject());

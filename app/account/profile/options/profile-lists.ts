@@ -1,5 +1,5 @@
 import type { GiftState } from '../../../platform/account/gift-records';
-import { isOn } from '../../../platform/base/configuration/settings';
+import { isSwitchedOn } from '../../../platform/base/configuration/settings';
 import { offersWithdrawals } from '../../../platform/payments/withdrawal-switches';
 import type { ProfileList, ProfileOption } from '../../../shared/option-list/profile-option';
 
@@ -86,7 +86,7 @@ const lists: Record<ProfileList, (facts: ProfileFacts) => Row[]> = {
   'profile-bank': ({ isPaused }) => [
     { text: 'global.payin', icon: 'icon-wallet', route: 'BANK_PAYIN', isDisabled: isPaused },
     // The same page sends money to other players.
-    (offersWithdrawals() || isOn('OVIX_TRANSFER_ENABLE')) && {
+    (offersWithdrawals() || isSwitchedOn('OVIX_TRANSFER_ENABLE')) && {
       text: 'global.withdraw',
       icon: 'icon-wallet-payout',
       route: 'BANK_PAYOUT',

@@ -53,7 +53,9 @@ export class WayOfRegistrationComponent {
   }
 
   protected async openBlinkingRegistration(): Promise<void> {
-    const dialog = await this.finishRegistrationService.openBlinking(this.way().url);
+    const dialog = await this.finishRegistrationService.openBlinking(this.way().url, {
+      encodesWayBack: true,
+    });
     this.codeDialog = dialog;
     void dialog?.onWillDismiss().then(() => (this.codeDialog = undefined));
   }

@@ -6,8 +6,8 @@ import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { FavoriteService } from '../../../platform/offer/favorite.service';
 import type { BetPickGroup } from '../../../platform/offer/offer-records';
 import { TranslationsService } from '../../../platform/start-up/translations.service';
-import { findHeading } from '../../../shared/find-heading';
-import { leadFocusOn } from '../../../shared/lead-focus-on';
+import { findHeading } from '../../../shared/focus/find-heading';
+import { leadFocusOn } from '../../../shared/focus/lead-focus-on';
 import { LeagueFlagComponent } from '../../../shared/league-flag/league-flag.component';
 import { NamedPlaceComponent } from '../../../shared/named-place.component';
 import { BetPickGroupFilterMobComponent } from '../../../shared/odds/bet-pick-group-filter-mob.component';
@@ -33,7 +33,10 @@ import { toLiveBlocks } from './live-blocks';
   ],
   // Headings and rows share the grid of the live lists.
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'live-list', '[class.waits-for-odds]': '!processor.hasAllOdds()' },
+  host: {
+    class: 'live-list',
+    '[class.waits-for-odds]': '!processor.hasAllOdds() && !processor.hasOldOdds()',
+  },
   imports: [
     BetPickGroupFilterMobComponent,
     GroupCaptionsComponent,

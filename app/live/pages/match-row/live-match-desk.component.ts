@@ -2,6 +2,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import { getMatchName } from '../../../platform/offer/display-text';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
+import { sportOf } from '../../../platform/live/sports';
 import { scoreNames } from '../../../shared/live-phase/score-names';
 import { hasOfferFavorites } from '../../../shared/offer/has-offer-favorites';
 import { LiveSpecialService, LiveViewType } from '../../state/live-special.service';
@@ -11,8 +12,6 @@ import { LiveOddRowComponent } from './live-odd-row.component';
 import { LiveRow } from './live-row';
 import { LiveStarComponent } from './live-star.component';
 
-/** The sports whose rows show how many cards each side has. */
-const sportsWithCards = ['S', 'ES'];
 const cards = [
   { kind: 'yellow-card', key: 'FULLTIME_YC' },
   { kind: 'red-card', key: 'FULLTIME_RC' },
@@ -58,7 +57,7 @@ export class LiveMatchDeskComponent {
   /** Both teams, each with the cards that it has. */
   protected readonly sides = computed(() => {
     const { home, away, sport } = this.liveMatch();
-    const results = sportsWithCards.includes(sport) ? this.followed.results() : undefined;
+    const results = sportOf(sport).cards === 'everywhere' ? this.followed.results() : undefined;
     return [
       { name: home, stat: results?.homeStat },
       { name: away, stat: results?.awayStat },

@@ -6,7 +6,7 @@ import { TicketService } from '../../../platform/ticket/ticket.service';
 import { LiveOddComponent } from './live-odd.component';
 
 const match = signal({ matchCode: 1 });
-const odd = signal(1.8);
+const odd = signal<number | undefined>(1.8);
 
 function showOdd(inputs: object, betPick?: Partial<BetPick>) {
   const followed = { match, locked: () => false, openOdd: odd };
@@ -44,6 +44,13 @@ it('marks a changed price for three seconds, also when the page has shown anothe
   expect(await markAfter(0)).toBe('down');
   expect(await markAfter(2900)).toBe('down');
   expect(await markAfter(100)).toBeUndefined();
+});
+
+it('keeps its caption while it is closed, and shows "-"', () => {
+  odd.set(undefined);
+  const element = showOdd({ showCaption: true }, { caption: 'Da' });
+  TestBed.tick();
+  expect(element.textContent).toMatch(/^\s*Da\s*-\s*$/);
 });
 
 it.each([

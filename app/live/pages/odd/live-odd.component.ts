@@ -107,14 +107,6 @@ export class LiveOddComponent {
     );
   });
 
-  /**
-   * A closed odd is not shown and leaves its place empty. If it is on the ticket, its button stays, so that
-   * a tap can remove it from there.
-   */
-  protected readonly isLocked = computed(
-    () => this.followed().locked() || (this.isPicked() && this.odd() === undefined),
-  );
-
   constructor() {
     reportFirstScreen();
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
@@ -124,13 +116,15 @@ export class LiveOddComponent {
   }
 
   private drawPrice(button: HTMLElement): void {
-    const isLocked = this.isLocked();
-    const figure = isLocked ? '-' : formatOdd(this.odd());
-    const state = this.mark().direction + (isLocked ? ' locked' : '');
+    const isLocked = this.followed().locked();
+    const figure = (!isLocked && formatOdd(this.odd())) || '-';
+    const isClosed = figure === '-';
+    const state = this.mark().direction + (isClosed ? ' locked' : '');
     const pick = this.isPicked() ? ' active-odd' : '';
     const form = !this.showCaption() && this.texts().specialValue ? ' odd-btn--stacked' : '';
     button.className = `odd-btn live-odd ${state}${pick}${form}${sizeOf(figure)}`;
-    button.ariaDisabled = this.followed().locked() || !figure ? 'true' : null;
+    // A tap on a closed odd still removes it from the ticket.
+    button.ariaDisabled = isLocked || (isClosed && !this.isPicked()) ? 'true' : null;
     button.firstElementChild!.className = `odd-change ${state}`;
     button.lastElementChild!.firstChild!.nodeValue = figure;
   }

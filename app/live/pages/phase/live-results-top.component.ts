@@ -6,6 +6,7 @@ import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { LiveMessageProcessorService } from '../../../platform/live/live-message-processor.service';
 import type { LiveMatchHeader } from '../../../platform/live/live-records';
 import { PeriodNumberService } from '../../../platform/live/period-number.service';
+import { sportOf } from '../../../platform/live/sports';
 import { toGameFigure } from '../../../shared/live-phase/score-figures';
 import { scoreNames } from '../../../shared/live-phase/score-names';
 import { NamedPlaceComponent } from '../../../shared/named-place.component';
@@ -18,15 +19,11 @@ interface ScoreColumn {
   away: number | string;
 }
 
-const setSports = ['T', 'V', 'BV', 'VT', 'TT', 'BD'];
-/** The period from which on the score of the first half has a column of its own, by sport. */
-const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES: 2, B: 3 };
-
 /** The score in a live row: home above away, and the current score in the first column. */
 @Component({
   selector: 'tq-live-results-top',
   template: `
-    @if (hasSets()) {
+    @if (rules().hasSetsInRow) {
       <tq-live-results-top-sets>
         <ng-container [ngTemplateOutlet]="score" />
       </tq-live-results-top-sets>
@@ -51,7 +48,7 @@ const firstHalfFrom: Partial<Record<string, number>> = { S: 2, HB: 2, FS: 2, ES:
           <span
             role="img"
             [class]="column.kind"
-            [class.basket]="liveMatch()?.sport === 'B'"
+            [class.basket]="rules().hasLongScores"
             [attr.aria-label]="name + ' ' + column.home + ':' + column.away"
             >{{ column.home }}<br />{{ column.away }}</span
           >
@@ -75,12 +72,12 @@ export class LiveResultsTopComponent {
   private readonly results = computed(() =>
     this.processor.getLiveResults(this.liveMatch()?.matchCode ?? 0),
   );
-  protected readonly hasSets = computed(() => setSports.includes(this.sport()));
+  protected readonly rules = computed(() => sportOf(this.sport()));
   protected readonly columns = computed((): ScoreColumn[] => {
     if (!this.results()) return [];
     const current = this.column('current', 'CURRENT_SCORE');
     const isDesktop = this.viewTypeService.isViewTypeDesktop();
-    if (!this.hasSets()) {
+    if (!this.rules().hasSetsInRow) {
       const showsHalf = isDesktop && this.isFirstHalfOver();
       return showsHalf ? [current, this.column('period', 'FIRST_HALF')] : [current];
     }
@@ -111,7 +108,7 @@ export class LiveResultsTopComponent {
   }
 
   private isFirstHalfOver(): boolean {
-    const from = firstHalfFrom[this.liveMatch()?.sport ?? ''] ?? Infinity;
+    const from = this.rules().halfInRowFrom ?? Infinity;
     return this.periodNumberService.getPeriodNumberByPhase(this.results()!.phase) >= from;
   }
 }

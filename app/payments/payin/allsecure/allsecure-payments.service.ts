@@ -6,11 +6,11 @@ import { InAppBrowserService } from '../../../shared/links/in-app-browser.servic
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { backOnPage } from '../card/back-on-page';
 import {
-  type CardAnswer,
-  type CardPage,
-  CardPaymentsService,
+  type PayInAnswer,
+  type ProviderPage,
+  PayInFlowService,
   type PayingForm,
-} from '../card/card-payments.service';
+} from '../pay-in-flow.service';
 
 /** The request that pays, with the id of its movement. */
 export type Debit = (movement: string) => Observable<AllSecureDebitReply | null>;
@@ -18,13 +18,13 @@ export type Debit = (movement: string) => Observable<AllSecureDebitReply | null>
 /** Pays with AllSecure, who shows a page of his own before or after the card is charged. */
 @Service()
 export class AllSecurePaymentsService {
-  private readonly cardPaymentsService = inject(CardPaymentsService);
+  private readonly payInFlowService = inject(PayInFlowService);
   private readonly inAppBrowserService = inject(InAppBrowserService);
   private readonly utilsService = inject(UtilsService);
 
   pay(amount: number, debit: Debit, form: PayingForm): void {
     let lastPage: string | undefined;
-    const read = (reply: AllSecureDebitReply | null): CardAnswer => {
+    const read = (reply: AllSecureDebitReply | null): PayInAnswer => {
       if (reply?.ovixResponseStatus === 'ERROR') return { ...reply, data: undefined };
       const { actionType, actionUrl } = reply?.data ?? {};
       if (actionType === 'REDIRECT' && actionUrl) return () => this.openCardPage(actionUrl);
@@ -32,7 +32,7 @@ export class AllSecurePaymentsService {
       lastPage = actionUrl;
       return { ...reply, data: { amount } };
     };
-    this.cardPaymentsService.pay(
+    this.payInFlowService.pay(
       { method: 'allsecure', amount, send: (movement) => debit(movement).pipe(map(read)) },
       { ...form, show: () => (lastPage ? this.showLastPage(lastPage) : undefined) },
     );
@@ -43,7 +43,7 @@ export class AllSecurePaymentsService {
     await dialog.onDidDismiss();
   }
 
-  private openCardPage(url: string): CardPage {
+  private openCardPage(url: string): ProviderPage {
     if (!this.utilsService.isNative() && isOn('enableFastPayment')) {
       const dialog = this.inAppBrowserService.openExternalLinkInModal(url);
       return {

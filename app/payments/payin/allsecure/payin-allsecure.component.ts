@@ -82,7 +82,7 @@ export class PayinAllsecureComponent {
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
   readonly isModal = input(false);
-  readonly payinCardFirstStepAmount = input<number | string | null>();
+  readonly amount = input<number | string | null>();
   readonly amountHeld = output<HeldAmount | undefined>();
   /** The card has paid, so the amount is no longer needed. */
   readonly onHandlePayment = output();
@@ -207,8 +207,11 @@ export class PayinAllsecureComponent {
   }
 
   protected openOtherMethods(): void {
-    void this.dialog?.dismiss();
-    void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+    if (this.dialog) {
+      void this.dialog.dismiss();
+      void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+      return;
+    }
     // On the page itself, they stand above this form.
     const methods = this.element.closest('tq-payment-methods');
     methods?.querySelector<HTMLElement>('.tiles button')?.focus();
@@ -223,7 +226,7 @@ export class PayinAllsecureComponent {
   }
 
   private readAmount(): number | null {
-    const amount = this.payinCardFirstStepAmount();
+    const amount = this.amount();
     return typeof amount === 'string' ? (readTypedAmount(amount) ?? null) : (amount ?? null);
   }
 

@@ -10,7 +10,7 @@ import { playerText } from '../../../shared/player-text';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { PayInResultsService } from '../pay-in-results.service';
 import { CardPaymentHelperService, CardPaymentOrigin } from './card-payment-helper.service';
-import { CardPayment, CardPaymentsService, PayingForm } from './card-payments.service';
+import { PayIn, PayInFlowService, PayingForm } from '../pay-in-flow.service';
 
 /** Ends the preparation of a payment with a text for the player. */
 export class CardFault extends Error {}
@@ -31,7 +31,7 @@ export class CardSteps {
   private readonly destroyRef = inject(DestroyRef);
   private readonly authStateService = inject(AuthStateService);
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
-  private readonly cardPaymentsService = inject(CardPaymentsService);
+  private readonly payInFlowService = inject(PayInFlowService);
   private readonly payInsService = inject(PayInsService);
   private readonly payInResultsService = inject(PayInResultsService);
   private readonly analyticsService = inject(AnalyticsService);
@@ -70,11 +70,11 @@ export class CardSteps {
   }
 
   /** Pays what `prepare` returns. Nothing is charged before. From the first step, the amount comes along. */
-  async pay(prepare: () => CardPayment | Promise<CardPayment>, amount?: string): Promise<void> {
+  async pay(prepare: () => PayIn | Promise<PayIn>, amount?: string): Promise<void> {
     // The card's data has been waiting since the tap.
     if (this.payInsService.mustWait(this.system.origin)) return this.wait(false);
     if (amount !== undefined) this.begin(amount);
-    await this.succeeds(async () => this.cardPaymentsService.pay(await prepare(), this.newForm()));
+    await this.succeeds(async () => this.payInFlowService.pay(await prepare(), this.newForm()));
   }
 
   backToFirst(): void {

@@ -29,7 +29,7 @@ export class PaymentFirstStepComponent {
   private readonly cardPaymentHelperService = inject(CardPaymentHelperService);
 
   /** From the page, which also says what is wrong with the amount. */
-  readonly payinCardFirstStepAmount = input<string>();
+  readonly amount = input<string>();
   readonly isRegistrationFinished = input(false);
   readonly payinMinAmount = input<number>();
   readonly payinMaxAmount = input<number>();
@@ -59,7 +59,7 @@ export class PaymentFirstStepComponent {
 
   constructor() {
     const { amount } = this.payinCardFirstStepForm.controls;
-    effect(() => amount.setValue(this.payinCardFirstStepAmount() ?? ''));
+    effect(() => amount.setValue(this.amount() ?? ''));
   }
 
   protected submitAmount(): void {

@@ -55,7 +55,7 @@ export class PayingIpsComponent {
 
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
-  readonly payinCardFirstStepAmount = input('');
+  readonly amount = input('');
 
   protected readonly paymentForm = inject(NonNullableFormBuilder).group({
     payinAmount: [
@@ -92,7 +92,7 @@ export class PayingIpsComponent {
       .getIUserInfo()
       .then((player) => (this.userInfo = player));
     effect(() => {
-      this.paymentForm.controls.payinAmount.setValue(this.payinCardFirstStepAmount());
+      this.paymentForm.controls.payinAmount.setValue(this.amount());
       // The player may change the amount while he sees the code. It is the same deposit.
       untracked(() => this.initIPSComponent(this.depositUuid));
     });

@@ -40,7 +40,7 @@ export class PayinCardMonriComponent {
   });
 
   readonly isRegistrationFinished = input(false);
-  readonly payinCardFirstStepAmount = input<string>();
+  readonly amount = input<string>();
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
   readonly amountHeld = outputFromObservable(toObservable(this.steps.heldAmount));

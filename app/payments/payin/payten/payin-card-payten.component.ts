@@ -60,7 +60,7 @@ export class PayinCardPaytenComponent {
   });
 
   readonly isRegistrationFinished = input(false);
-  readonly payinCardFirstStepAmount = input<string>();
+  readonly amount = input<string>();
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
   readonly amountHeld = outputFromObservable(toObservable(this.steps.heldAmount));

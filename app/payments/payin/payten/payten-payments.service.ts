@@ -7,7 +7,7 @@ import type { AppPlatform, PaytenSession } from '../../../platform/payments/payt
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
 import { backOnPage } from '../card/back-on-page';
-import type { CardPage, CardPayment } from '../card/card-payments.service';
+import type { ProviderPage, PayIn } from '../pay-in-flow.service';
 import { CardFault } from '../card/card-steps';
 import type { FirstStepPaymentData } from '../card/first-step-form';
 import type { CardFormData } from '../card/payment-second-step.component';
@@ -36,10 +36,7 @@ export class PaytenPaymentsService {
     return session;
   }
 
-  async withSavedCard(
-    { amount, cardKey }: FirstStepPaymentData,
-    cvv?: string,
-  ): Promise<CardPayment> {
+  async withSavedCard({ amount, cardKey }: FirstStepPaymentData, cvv?: string): Promise<PayIn> {
     const session = await this.requestSession(amount, false);
     await this.paytenHelperService.loadEncryptionScript(session.sessionToken);
     const card = await firstValueFrom(this.paytenService.getSavedCardToken(cardKey));
@@ -63,7 +60,7 @@ export class PaytenPaymentsService {
     session: PaytenSession,
     card: CardFormData,
     leave: (encryptedData: string) => void,
-  ): Promise<CardPayment> {
+  ): Promise<PayIn> {
     const digits = this.paytenHelperService.clearCardNumberFormat(card.pan);
     const { OvixResponse: answer } = await firstValueFrom(
       this.paytenHelperService.shouldDo3D(session.sessionToken, digits),
@@ -73,7 +70,7 @@ export class PaytenPaymentsService {
     }
     const encryptedData = await this.encrypt(card);
     const brand = this.paytenHelperService.detectBrand(digits);
-    const openCardPage = (): CardPage => {
+    const openCardPage = (): ProviderPage => {
       if (this.utilsService.isApplication()) {
         return this.paytenWindowService.open(cardPageAddress(session), encryptedData);
       }

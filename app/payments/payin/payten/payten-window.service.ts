@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { textOf } from '../../../platform/base/configuration/settings';
 import { NativeBridge } from '../../../platform/native/native-bridge';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
-import type { CardPage } from '../card/card-payments.service';
+import type { ProviderPage } from '../pay-in-flow.service';
 import { cardPageScript } from './card-page-script';
 
 /** Card page in a window of the application. */
@@ -13,7 +13,7 @@ export class PaytenWindowService {
   private readonly utilsService = inject(UtilsService);
   private readonly translateService = inject(TranslateService);
 
-  open(address: string, encryptedData: string): CardPage {
+  open(address: string, encryptedData: string): ProviderPage {
     const opening = this.openWindow();
     const close = () => void opening.then((page) => page.close());
     const left = opening.then(

@@ -23,12 +23,12 @@ export class PayoutAtmComponent {
   readonly minAmount = input(0);
   readonly maxAmount = input(0);
   /** The amount from the page around. */
-  readonly payoutCardFirstStepAmount = input<string | number | null>();
+  readonly amount = input<string | number | null>();
 
   protected readonly flow = new WithdrawalFlow('PAYOUT_ATM');
   /** What the ATM pays; "" while the button must wait. */
-  protected readonly amount = linkedSignal(() =>
-    wholeAmount(this.payoutCardFirstStepAmount(), this.minAmount(), this.maxAmount()),
+  protected readonly cash = linkedSignal(() =>
+    wholeAmount(this.amount(), this.minAmount(), this.maxAmount()),
   );
   private readonly locations = toSignal(
     this.userService.getLocationsForWithdrawal().pipe(catchError(ignoreFailure)),
@@ -40,13 +40,13 @@ export class PayoutAtmComponent {
   constructor() {
     effect(() => {
       // After a cancelled withdrawal the player types a new amount, so that no tap asks for the old one again.
-      if (this.flow.isCancelling()) this.amount.set('');
+      if (this.flow.isCancelling()) this.cash.set('');
     });
   }
 
   protected submitWithdrawal(): void {
     this.flow.submit({
-      amount: this.amount(),
+      amount: this.cash(),
       // The operator wants to know one. The player may go to any ATM.
       locationCode: this.locations()?.at(0)?.betLocationCode ?? null,
       type: 'BACC',

@@ -16,17 +16,14 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
   selector: 'tq-payout-account-panel',
   template: `
     @if (!enableAdministrationVerification) {
-      <tq-payout-bank-account [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()" />
+      <tq-payout-bank-account [amount]="amount()" />
     } @else if (loaded.isLoading() && bankAccounts().length === 0) {
       <div class="spin spin--list" aria-hidden="true"></div>
     } @else if (loaded.hasFailed()) {
       <tq-not-loaded text="withdrawal.accounts_not_loaded" (tryAgain)="loaded.load()" />
     } @else {
       @if (hasValidBankAccount() && !hideBankAccount()) {
-        <tq-payout-bank-account
-          [payoutCardFirstStepAmount]="payoutCardFirstStepAmount()"
-          [bankAccounts]="bankAccounts()"
-        />
+        <tq-payout-bank-account [amount]="amount()" [bankAccounts]="bankAccounts()" />
       }
       <tq-bank-account-verification-options
         [bankAccounts]="bankAccounts()"
@@ -46,7 +43,7 @@ import { PayoutBankAccountComponent } from './payout-bank-account.component';
 export class PayoutAccountPanelComponent {
   private readonly userService = inject(UserService);
 
-  readonly payoutCardFirstStepAmount = input.required<string>();
+  readonly amount = input.required<string>();
 
   protected readonly enableAdministrationVerification = isOn('enableBankAccountAdministration');
   protected readonly loaded = new Loaded(() => this.readBankAccounts());

@@ -29,7 +29,7 @@ export class PayoutBankAccountComponent {
   private readonly text = playerText();
 
   /** The page's amount as a text with two decimals; empty while it is not clear. */
-  readonly payoutCardFirstStepAmount = input.required<string>();
+  readonly amount = input.required<string>();
   /** Only where the operator pays to verified accounts alone. */
   readonly bankAccounts = input<BankAccountVerification[]>();
 
@@ -65,13 +65,13 @@ export class PayoutBankAccountComponent {
     const hasAccount = this.options()
       ? this.selectedVerifiedBankAccount() !== undefined
       : this.accountStatus() === 'VALID';
-    return !hasAccount || !this.payoutCardFirstStepAmount() || this.flow.loading();
+    return !hasAccount || !this.amount() || this.flow.loading();
   });
 
   protected submitWithdrawal(): void {
     const account = this.takeAccount();
     if (!account) return;
-    const amount = this.payoutCardFirstStepAmount();
+    const amount = this.amount();
     this.flow.submit({ amount, locationCode: null, type: 'BACC', account });
   }
 

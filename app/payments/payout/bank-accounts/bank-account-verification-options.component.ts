@@ -8,7 +8,7 @@ import {
 } from '../../../platform/account/bank-account-records';
 import { BlinkingService } from '../../../platform/account/blinking.service';
 import { isOn, numberOf } from '../../../platform/base/configuration/settings';
-import { leadFocusOn } from '../../../shared/lead-focus-on';
+import { leadFocusOn } from '../../../shared/focus/lead-focus-on';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { toWayState, unknownWay } from '../../../shared/player/way-state';
 import { BankAccountAdministrationComponent } from './bank-account-administration.component';
@@ -80,6 +80,6 @@ export class BankAccountVerificationOptionsComponent {
   }
 
   protected openBlinkingVerification(): void {
-    void this.finishRegistrationService.openBlinking(this.blinking().url);
+    void this.finishRegistrationService.openBlinking(this.blinking().url, { encodesWayBack: true });
   }
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, linkedSignal } from '@angular/core'
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError } from 'rxjs';
-import { addressOf } from '../../../platform/account/betting-shop-location';
+import { addressOf, BettingShopLocation } from '../../../platform/account/betting-shop-location';
 import { UserService } from '../../../platform/account/user.service';
 import { isOn } from '../../../platform/base/configuration/settings';
 import { PayoutBettingShopService } from '../../../platform/payments/payout-betting-shop.service';
@@ -33,7 +33,7 @@ export class PayoutBettingShopComponent {
   private readonly translateService = inject(TranslateService);
   private readonly withdrawalResultsService = inject(WithdrawalResultsService);
 
-  readonly payoutCardFirstStepAmount = input<string | number | null>();
+  readonly amount = input<string | number | null>();
 
   protected readonly flow = new WithdrawalFlow('PAYOUT_BETTING_SHOP');
   protected readonly mapsEnabled = isOn('enableGoogleMaps');
@@ -42,14 +42,14 @@ export class PayoutBettingShopComponent {
   protected readonly locationOptions = computed(() =>
     (this.shops.get() ?? []).map((shop) => ({
       value: shop.betLocationCode,
-      label: addressOf(shop),
+      label: addressWithCity(shop),
     })),
   );
   protected readonly selectedLocation = linkedSignal(
     () => this.shops.get()?.at(0)?.betLocationCode,
   );
   protected readonly hasAmount = computed(() => {
-    const amount = this.payoutCardFirstStepAmount();
+    const amount = this.amount();
     // The field's "0.00" passes, and the player is told why it is not sent.
     return Boolean(amount) && !Number.isNaN(Number(amount));
   });
@@ -66,7 +66,7 @@ export class PayoutBettingShopComponent {
   }
 
   protected submitWithdrawal(): void {
-    const [amount, locationCode] = [this.payoutCardFirstStepAmount(), this.selectedLocation()];
+    const [amount, locationCode] = [this.amount(), this.selectedLocation()];
     const missing = this.findMissing(locationCode, amount);
     if (missing) {
       void this.withdrawalResultsService.openAlert(
@@ -85,4 +85,11 @@ export class PayoutBettingShopComponent {
     if (!Number(amount)) return 'withdrawal_request.error_amount_must_be_positive_number';
     return undefined;
   }
+}
+
+/** The list has all cities, and some have streets with the same name. */
+function addressWithCity(shop: BettingShopLocation): string {
+  const { cityName } = shop;
+  const address = addressOf(shop);
+  return !cityName || address.split(', ').includes(cityName) ? address : `${cityName}, ${address}`;
 }

@@ -20,8 +20,21 @@ export type Settings = FirstStartSettings &
   OutsideSettings &
   AppSettings;
 
-/** On or off. `docs/settings.md` tells of each which values are on. */
-export type Switch = boolean | number | string;
+/**
+ * On or off, with a word for what switches it on. No text has this word: it keeps the types apart, so that the compiler
+ * asks for the function in `settings.ts` that reads the one at hand.
+ */
+type OnOrOff<Word extends string> = boolean | number | (string & { onWith?: Word });
+/** On with "true" only. */
+export type Flag = OnOrOff<'true'>;
+/** On with every value but "no": false, 0, or an empty text. */
+export type Switch = OnOrOff<'yes'>;
+/** On with every text that is not empty, also "false". */
+export type AnyText = OnOrOff<'any text'>;
+/** Off with "false" only. */
+export type NotFalse = OnOrOff<'not "false"'>;
+/** On with 1 only. */
+export type One = OnOrOff<'1'>;
 /** A number, or a text such as "12.5". */
 export type Quantity = number | string;
 /** A list, or one text with "#" between the entries. */
@@ -41,13 +54,13 @@ interface FirstStartSettings {
      */
     company: string;
     /** Odds and matches of the open pages change by themselves, by messages over the websocket. */
-    usePMOfferEvents: Switch;
+    usePMOfferEvents: Flag;
     /** Stands before telephone numbers. */
     telephonePrefix: string;
     /** How many digits follow this prefix, such as "9-10" or "8". */
     telephoneDigits: string;
     /** The operator has betting shops, for pay-ins, saved tickets and tickets on paper. */
-    showBettingShops: Switch;
+    showBettingShops: Flag;
   };
   properties: {
     /** Answers with the pages of the content site, by name and language: promotions, help, rules. */
@@ -96,7 +109,7 @@ interface CompanySettings {
     /** The payment methods whose marks the footer shows, joined by "#". */
     payingMethodToken: string;
     /** The footer shows the mark of instant payments, also when `payingMethodToken` does not name it. */
-    enableIPSpayment: Switch;
+    enableIPSpayment: Flag;
     /** The id of the description for search engines, which `getResource.json` answers with. */
     schemaMarkupResourceId: string;
   };
@@ -115,18 +128,18 @@ interface CompanySettings {
 /** The client and its layout */
 interface ClientSettings {
   icParams: {
-    /** The empty path leads to the language. Addresses begin with the language either way. */
-    showLanguageInURL: Switch;
+    /** Changes nothing that a visitor sees: addresses begin with the language either way. */
+    showLanguageInURL: NotFalse;
     /** Asks visitors which cookies they allow. Scripts that track players then wait for the answer. */
-    showCookiesConsent: Switch;
+    showCookiesConsent: Flag;
     /** Pages slide in when the player goes on or back. */
-    enableNavigationAnimations: Switch;
+    enableNavigationAnimations: Flag;
     /** Players can let their phone vibrate at messages. */
-    enableOvix2MdcVibration: Switch;
+    enableOvix2MdcVibration: Flag;
     /** Lets the player choose between light and dark when he has finished his registration. */
-    showFaceModeInRegistration: Switch;
+    showFaceModeInRegistration: AnyText;
     /** On a desktop, lets the player choose between light and dark where he chooses his start page. */
-    showFaceModeInUserDetails: Switch;
+    showFaceModeInUserDetails: AnyText;
     /** After so many minutes without activity, a player counts as coming back. With 0 he never does. */
     'lastActivity.throttleTime.minutes': Quantity;
   };
@@ -142,7 +155,7 @@ interface ClientSettings {
      */
     applicationTypeOverrider: Record<string, ViewType | 'KIOSK'>;
     /** The client is embedded in a partner's page that owns login and balance. */
-    integration: Switch;
+    integration: Flag;
     /** The ids of pictures that the client does not show. */
     ignoreImagesForIds: List;
     /**
@@ -160,30 +173,30 @@ interface PlayerSettings {
      * With `BLINKING_ENABLE`, players can also finish their registration in the form of the client. Without it, they
      * always do.
      */
-    showRegistration: Switch;
+    showRegistration: Flag;
     /** The registration has a field for the code of the friend who has invited the player. */
-    showReferralUserCode: Switch;
+    showReferralUserCode: Flag;
     /** The profile has an entry for inviting friends. It also needs `mlmPromoSlug`. */
-    showReferrals: Switch;
+    showReferrals: Flag;
     /** The name of the promotion that explains how to invite friends. */
     mlmPromoSlug: string;
     /** For so many hours, a registration counts for the partner whose link has led to the client. */
     affiliateTtlHours: Quantity;
     /** Players choose their city from a list in place of typing it. */
-    enableSelectionOfCities: Switch;
+    enableSelectionOfCities: Flag;
     /** A telephone number as an example, without the prefix. */
     telephoneExample: string;
     /** Players can exclude themselves from play. */
-    self_exclude_enable: Switch;
+    self_exclude_enable: Flag;
     /**
      * How long players can pause, such as "24:h#7:d#1:m", on the page `profile-break/account-pause`. For ever is always
      * possible. The periods of a self-exclusion come from `GET /ovix/account/self-exclusion`.
      */
     self_exclude_period_token: string;
     /** Players see their accounts for free bets and for loyalty points. */
-    showFreeBet: Switch;
+    showFreeBet: Flag;
     /** Gifts wait until the player has proved who he is. */
-    disableGiftActivationUntilUserIsVerified: Switch;
+    disableGiftActivationUntilUserIsVerified: Flag;
   };
   parameterValueMap: {
     /** The countries that stand first in a list, by their two letters. */
@@ -199,7 +212,7 @@ interface PlayerSettings {
 interface OfferSettings {
   icParams: {
     /** The betting offer has no favourites. Those of the casino stay. */
-    offerFavoritesDisabled: Switch;
+    offerFavoritesDisabled: Flag;
     /** The page with the statistics of matches. `$lang$` stands for the language; the match follows at the end. */
     'externalLinks.statistics': string;
     /** Any text: matches have a button for their statistics. */
@@ -221,13 +234,13 @@ interface OfferSettings {
 interface LiveSettings {
   icParams: {
     /** Players can watch videos of live matches. */
-    enableMatchStream: Switch;
+    enableMatchStream: AnyText;
     /** Live matches have a tracker: moving pictures of the game. */
-    enable_lmt: Switch;
+    enable_lmt: Flag;
     /** The script of this tracker. */
     lmtUrl: string;
     /** Uses the third generation of the tracker. */
-    enable_lmt3: Switch;
+    enable_lmt3: Flag;
     /** The script of the third generation. */
     lmt_url3: string;
   };
@@ -250,15 +263,15 @@ interface TicketSettings {
     /** How many systems a ticket can have. */
     maxNumPossibleSystems: Quantity;
     /** Tickets that are paid in a betting shop show a barcode. */
-    enableBarcodeExpressTicket: Switch;
+    enableBarcodeExpressTicket: Flag;
     /** A refused ticket opens a message also when only its odds have changed. */
-    changedErrorMsgInPopUp: Switch;
+    changedErrorMsgInPopUp: Flag;
     /** Players can have the results of their matches as push messages. */
-    ovix2ResultsNotificationEnabled: Switch;
+    ovix2ResultsNotificationEnabled: Flag;
     /** The page with which players share a ticket. The id of the ticket follows at the end. */
     ticketStatusShareLink: string;
     /** The list of played tickets goes on from ticket to ticket, in place of numbered pages. */
-    useTicketHistory: Switch;
+    useTicketHistory: Flag;
   };
   parameterValueMap: {
     /** The most matches on a ticket. */
@@ -296,15 +309,15 @@ interface TicketSettings {
     /** The same for other tickets, in minutes. */
     OVIX_AUTH_CHANGED_TICKET_IUSER_DURATION: Quantity;
     /** Tickets have a QR code of the tax office. */
-    PRINT_UIS_QR_GENERATION: Switch;
+    PRINT_UIS_QR_GENERATION: One;
   };
 }
 
 /** Pay-ins */
 interface PayInSettings {
   icParams: {
-    /** On a desktop, pay-ins open in a dialog above the page. */
-    enableFastPayment: Switch;
+    /** The header's button for a pay-in opens a dialog above the page, on phones too. */
+    enableFastPayment: Flag;
     /** The script of AllSecure's card fields. */
     'allSecure.paymentJsScript': string;
     /** The public key for these fields. */
@@ -322,7 +335,7 @@ interface PayInSettings {
     /** The key for Monri's card fields. */
     monriComponentsAuthToken: string;
     /** Monri gets the data of `monriComponentsUserInfoDataToken` in place of the player's own. */
-    monriComponentsUseMaskedDataForUser: Switch;
+    monriComponentsUseMaskedDataForUser: Flag;
     /** The data that Monri gets for all players. */
     monriComponentsUserInfoDataToken: string;
     /** The script of instant payments. */
@@ -369,9 +382,9 @@ interface PayInSettings {
      */
     OVIX_PAYTEN_MAX_DEPOSIT_AMOUNT: Quantity;
     /** Players can save their cards at Payten. */
-    OVIX_PAYTEN_ENABLE_CARD_SAVING: Switch;
+    OVIX_PAYTEN_ENABLE_CARD_SAVING: Flag;
     /** Payments with a saved card ask for its security code. */
-    OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: Switch;
+    OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: Flag;
     /** Offers cards by Monri. It also needs `monri` in `scriptUrls`, and `monriComponentsAuthToken`. */
     OVIX_ENABLE_MONRI: Switch;
     /**
@@ -423,9 +436,9 @@ interface PayInSettings {
 interface PayoutSettings {
   icParams: {
     /** Players have their bank accounts checked, and withdraw only to these. */
-    enableBankAccountAdministration: Switch;
+    enableBankAccountAdministration: Flag;
     /** The outside service Blinking can check a bank account. */
-    enableBankAccountBlinkingVerification: Switch;
+    enableBankAccountBlinkingVerification: Flag;
     /** The key for the check that a player is no program. */
     recaptcha_public_key: string;
   };
@@ -473,7 +486,7 @@ interface PayoutSettings {
      */
     OVIX_ATM_PAYTEN_MAX_WITHDRAWAL_AMOUNT: Quantity;
     /** The money stays on the account until it is paid. */
-    ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: Switch;
+    ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: Flag;
     /**
      * Players can send money to each other; on phones only with "true". It also needs `recaptcha` in `scriptUrls`, and
      * `recaptcha_public_key`.
@@ -498,11 +511,11 @@ interface PayoutSettings {
 interface HistorySettings {
   icParams: {
     /** The list goes on from transaction to transaction, in place of numbered pages. */
-    useTransactionHistory: Switch;
+    useTransactionHistory: Flag;
     /** How many past months its filter offers. It also needs `useTransactionHistory`. */
     numberOfMonthsInFilter: Quantity;
     /** The filter groups the games of a provider by their kind. */
-    groupByProviderSubType: Switch;
+    groupByProviderSubType: Flag;
     /** Any text: transactions of Lucky Six and its siblings show their ticket. */
     luckySixTicketDetailsUrl: string;
     /** Any text: transactions of Exefeed's virtual games show their ticket. */
@@ -514,7 +527,7 @@ interface HistorySettings {
 interface CasinoSettings {
   icParams: {
     /** A tap on the banner with the operator's own jackpot shows who has won it. */
-    showJackpotWinnersWidget: Switch;
+    showJackpotWinnersWidget: AnyText;
     /** The address of the video and the sound for the winner of a jackpot. */
     ovix2FaceUrl: string;
     /** The providers whose games fill the whole screen of a phone. */
@@ -553,7 +566,7 @@ interface CasinoSettings {
 interface ShopSettings {
   icParams: {
     /** Withdrawals in a betting shop show the shops near the player. It also needs `googleMaps.apiKey`. */
-    enableGoogleMaps: Switch;
+    enableGoogleMaps: Flag;
     /** The name by which the map finds the shops. */
     'googleMaps.queryName': string;
     /** The order of the found shops: "distance" or "prominence". */
@@ -579,9 +592,9 @@ interface OutsideSettings {
     /** The licence of the chat with the support. It also needs `chat` in `scriptUrls`. */
     livechatLicenceIdDesk: string;
     /** Players have an inbox of FastTrack. It also needs `B_USE_FAST_TRACK`, and `fastTrack` in `scriptUrls`. */
-    enableFastTrackRichInbox: Switch;
+    enableFastTrackRichInbox: Flag;
     /** Analytics get no events of Firebase. */
-    disableFirebaseAnalytics: Switch;
+    disableFirebaseAnalytics: Flag;
   };
   properties: {
     /** The address of each outside script, by its name. */
@@ -632,11 +645,11 @@ interface AppSettings {
     /** The address of the iOS app in the store. */
     newVersionUrlIOS: string;
     /** The iOS app empties its cache at each start. */
-    iosClearCacheOnInit: Switch;
+    iosClearCacheOnInit: AnyText;
     /** The iOS app opens casino games in the phone's browser. */
-    iosExternalOpenning: Switch;
+    iosExternalOpenning: Flag;
     /** The apps send events to AppMetrica. */
-    enableAppMetrica: Switch;
+    enableAppMetrica: Flag;
   };
   properties: {
     /** The oldest version of the Android app that may still be used. */

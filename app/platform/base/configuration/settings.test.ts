@@ -1,27 +1,59 @@
-import { isOn, listOf, numberOf, textOf, type SettingName, type SettingSource } from './settings';
+import {
+  hasAnyText,
+  isNotFalse,
+  isOn,
+  isOne,
+  isSwitchedOn,
+  listOf,
+  numberOf,
+  textOf,
+  type SettingName,
+  type SettingSource,
+} from './settings';
 
+const nothingSet = { icParams: {}, properties: {}, parameterValueMap: {} };
 /** What a back end sends may have another type than the table promises. */
 const sent = (values: Partial<Record<SettingName, unknown>>) =>
-  ({ icParams: values, properties: {}, parameterValueMap: {} }) as SettingSource;
+  ({ ...nothingSet, icParams: values }) as SettingSource;
 
 it.each([
-  { name: 'showFreeBet', on: ['true', true], off: ['TRUE', '1', 1, 'yes', 'false', '', null] },
-  { name: 'OVIX_ENABLE_MONRI', on: [true, 'true', 1, '1', 'Y'], off: [false, 'false', 0, '0', ''] },
-  { name: 'OVIX_PAYTEN_ENABLE_CARD_SAVING', on: [true, 'true'], off: [1, '1', undefined] },
-  { name: 'PRINT_UIS_QR_GENERATION', on: [1, '1', true], off: ['true', 0, undefined] },
-  { name: 'enableMatchStream', on: ['true', 'false'], off: ['', undefined] },
-  { name: 'showLanguageInURL', on: ['true', '0', '', undefined], off: ['false', false] },
-  { name: 'showFaceModeInUserDetails', on: ['true', 'false', undefined], off: [''] },
-] as const)('$name is on with $on and off with $off', ({ name, on, off }) => {
-  const isParameter = name === name.toUpperCase();
-  const isOnWith = (value: unknown) =>
-    isOn(name, {
-      icParams: isParameter ? {} : { [name]: value },
-      properties: {},
-      parameterValueMap: isParameter ? { [name]: { value } } : {},
-    });
-  expect(on.filter((value) => !isOnWith(value))).toEqual([]);
-  expect(off.filter(isOnWith)).toEqual([]);
+  {
+    name: 'showFreeBet',
+    read: isOn,
+    on: ['true', true],
+    off: ['TRUE', '1', 1, 'yes', 'false', '', null],
+  },
+  {
+    name: 'OVIX_ENABLE_MONRI',
+    read: isSwitchedOn,
+    on: [true, 'true', 1, '1', 'Y'],
+    off: [false, 'false', 0, '0', ''],
+  },
+  { name: 'PRINT_UIS_QR_GENERATION', read: isOne, on: [1, '1', true], off: ['true', 0, undefined] },
+  { name: 'enableMatchStream', read: hasAnyText, on: ['true', 'false'], off: ['', undefined] },
+  {
+    name: 'showLanguageInURL',
+    read: isNotFalse,
+    on: ['true', '0', '', undefined],
+    off: ['false', false],
+  },
+  {
+    name: 'showFaceModeInUserDetails',
+    read: hasAnyText,
+    on: ['true', 'false', undefined],
+    off: [''],
+  },
+])('$name is on with $on and off with $off, wherever it stands', ({ name, read, on, off }) => {
+  const isOnWith = (value: unknown) => {
+    const places = [
+      { ...nothingSet, icParams: { [name]: value } },
+      { ...nothingSet, properties: { [name]: value } },
+      { ...nothingSet, parameterValueMap: { [name]: { value } } },
+    ];
+    return places.map((source) => read(name as never, source));
+  };
+  expect(on.flatMap(isOnWith)).not.toContain(false);
+  expect(off.flatMap(isOnWith)).not.toContain(true);
 });
 
 it('a switch that is on when it is missing can be switched off', () => {

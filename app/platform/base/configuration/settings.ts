@@ -1,5 +1,14 @@
 import { GlobalConfig, type Configuration } from './global-config.ts';
-import type { List, Quantity, Settings, Switch } from './settings-table.ts';
+import type {
+  AnyText,
+  Flag,
+  List,
+  NotFalse,
+  One,
+  Quantity,
+  Settings,
+  Switch,
+} from './settings-table.ts';
 
 type Values = Settings['icParams'] & Settings['properties'] & Settings['parameterValueMap'];
 export type SettingName = keyof Values;
@@ -7,6 +16,7 @@ export type SettingName = keyof Values;
 type NameOf<Type> = {
   [Name in SettingName]: [Type, Values[Name]] extends [Values[Name], Type] ? Name : never;
 }[SettingName];
+export type FlagName = NameOf<Flag>;
 export type SwitchName = NameOf<Switch>;
 export type QuantityName = NameOf<Quantity>;
 export type TextName = NameOf<string>;
@@ -43,33 +53,6 @@ export const whenMissing = {
   'googleMaps.radius': 10_000,
 } satisfies Partial<Values>;
 
-/** What switches a setting on, by its kind. */
-const readers = {
-  flag: (value: unknown) => String(value) === 'true',
-  switch: (value: unknown) => !!value && value !== 'false' && value !== '0',
-  'any text': Boolean,
-  'not "false"': (value: unknown) => String(value) !== 'false',
-  one: (value: unknown) => Number(value) === 1,
-};
-type SwitchKind = keyof typeof readers;
-
-const ownKinds: Partial<Record<string, SwitchKind>> = {
-  enableMatchStream: 'any text',
-  iosClearCacheOnInit: 'any text',
-  showFaceModeInRegistration: 'any text',
-  showFaceModeInUserDetails: 'any text',
-  showJackpotWinnersWidget: 'any text',
-  showLanguageInURL: 'not "false"',
-  ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS: 'flag',
-  OVIX_PAYTEN_ENABLE_CARD_SAVING: 'flag',
-  OVIX_PAYTEN_SAVED_CARD_CVV_REQUIRED: 'flag',
-  PRINT_UIS_QR_GENERATION: 'one',
-} satisfies Partial<Record<SwitchName, SwitchKind>>;
-
-/** Most parameters are on with any value but "no", and all other settings only with "true". */
-export const kindOfSwitch = (name: string, isParameter: boolean): SwitchKind =>
-  ownKinds[name] ?? (isParameter ? 'switch' : 'flag');
-
 type Missing<Name, Type> = Name extends keyof typeof whenMissing ? never : Type;
 const standards: Partial<Record<string, string | number | boolean>> = whenMissing;
 
@@ -87,13 +70,23 @@ export function settingOf<Name extends SettingName>(
   return (icParams[name] ?? parameter?.value ?? properties[name]) as Values[Name] | undefined;
 }
 
-export function isOn(name: SwitchName, source: SettingSource = GlobalConfig): boolean {
-  const kind = kindOfSwitch(name, name in source.parameterValueMap);
-  return readers[kind](settingOf(name, source) ?? standards[name]);
-}
+/** The function for the settings of one type, which are on with these values. */
+const switchedBy =
+  <Type>(isOnWith: (value: unknown) => boolean) =>
+  (name: NameOf<Type>, source?: SettingSource): boolean =>
+    isOnWith(settingOf(name, source) ?? standards[name]);
+
+const isTrueText = (value: unknown) => String(value) === 'true';
+export const isOn = switchedBy<Flag>(isTrueText);
+export const isSwitchedOn = switchedBy<Switch>(
+  (value) => !!value && value !== 'false' && value !== '0',
+);
+export const hasAnyText = switchedBy<AnyText>(Boolean);
+export const isNotFalse = switchedBy<NotFalse>((value) => String(value) !== 'false');
+export const isOne = switchedBy<One>((value) => Number(value) === 1);
 
 /** Some places want "true" itself of a switch that is on with other values elsewhere. */
-export const isTrue = (name: SwitchName): boolean => readers.flag(settingOf(name));
+export const isTrue = (name: FlagName | SwitchName): boolean => isTrueText(settingOf(name));
 
 /** Empty when there is none. */
 export function textOf(name: TextName, source?: SettingSource): string {

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
@@ -23,11 +23,13 @@ const connection = 'connection';
 
 /**
  * Tells whether the screens show the current state: the connection is open, and each feed has received
- * everything that it missed. Otherwise all odds are locked, and a notice tells the player why.
+ * everything that it missed. Otherwise all odds are locked. When something has failed, a notice tells the
+ * player why.
  */
 @Service()
 export class FeedStateService {
   private readonly current = new StateValue(true);
+  private readonly hasFailed = signal(false);
   private readonly known = new Set([connection]);
   private readonly missing = new Set<string>();
   private readonly behind = new BehaviorSubject<ReadonlySet<string>>(new Set());
@@ -48,6 +50,11 @@ export class FeedStateService {
     return this.current.get();
   }
 
+  /** Whether the player must know. When the connection only changes with the player, nothing is lost. */
+  isLost(): boolean {
+    return this.hasFailed() && !this.current.get();
+  }
+
   /**
    * For a tap on an odd: whether it may be taken. A short interruption that the player has not noticed yet
    * counts here, and now locks all odds, because the price under his finger may be an old one.
@@ -57,8 +64,13 @@ export class FeedStateService {
     return this.current.get();
   }
 
-  /** From now on, all feeds miss the operator's messages. */
   loseConnection(): void {
+    this.hasFailed.set(true);
+    this.missAll();
+  }
+
+  /** From now on, all feeds miss the operator's messages. */
+  missAll(): void {
     this.behind.next(new Set(this.known));
   }
 
@@ -93,6 +105,7 @@ export class FeedStateService {
       tap({
         next: () => this.complete(feed),
         error: () => {
+          this.hasFailed.set(true);
           this.miss(feed);
           this.reportMissing(address);
         },
@@ -112,6 +125,8 @@ export class FeedStateService {
 
   private remove(feed: string): void {
     const behind = new Set(this.behind.value);
-    if (behind.delete(feed)) this.behind.next(behind);
+    if (!behind.delete(feed)) return;
+    if (behind.size === 0) this.hasFailed.set(false);
+    this.behind.next(behind);
   }
 }

@@ -168,9 +168,9 @@ describe('WebsocketService', () => {
   });
 
   it.each([
-    { name: 'a lost connection', change: () => latest().drop() },
-    { name: 'a slow one after a login', change: (logIn: () => void) => logIn() },
-  ])('locks the odds after $name, but not for a short break', ({ change }) => {
+    { name: 'a lost connection', change: () => latest().drop(), isLost: true },
+    { name: 'a slow one after a login', change: (logIn: () => void) => logIn(), isLost: false },
+  ])('locks the odds after $name, but not for a short break', ({ change, isLost }) => {
     const { changePlayer } = connect();
     const feedState = TestBed.inject(FeedStateService);
 
@@ -179,6 +179,7 @@ describe('WebsocketService', () => {
     expect(feedState.isCurrent()).toBe(true);
     vi.advanceTimersByTime(1000);
     expect(feedState.isCurrent()).toBe(false);
+    expect(feedState.isLost(), 'what the player is told').toBe(isLost);
     latest().accept();
     expect(feedState.isCurrent()).toBe(true);
   });

@@ -123,7 +123,7 @@ export class WebsocketService {
     const address = `${this.domainService.getAddress()}/socket`.replace(/^http/, 'ws');
     return defer(() => {
       // Between the connections of two players, messages are missed as well.
-      if (this.stands.value) this.feedStateService.loseConnection();
+      if (this.stands.value) this.feedStateService.missAll();
       this.stands.next(false);
       // When the device was asleep or offline, the connection may have ended without notice.
       const doubts = merge(this.deviceIsBack, fromEvent(window, 'offline'));

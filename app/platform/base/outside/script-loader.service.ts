@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { isOn, settingOf } from '../configuration/settings';
+import { isOn, isSwitchedOn, settingOf } from '../configuration/settings';
 import { AuthStateService } from '../session/auth-state.service';
 import { CookiesPolicyService } from './cookies-policy.service';
 import { DataLayerDimensionsService } from './data-layer-dimensions.service';
@@ -59,7 +59,7 @@ export class ScriptLoaderService {
 
   /** Whether the CRM keeps an inbox for players. */
   hasFastTrackInbox(): boolean {
-    return isOn('enableFastTrackRichInbox') && isOn('B_USE_FAST_TRACK');
+    return isOn('enableFastTrackRichInbox') && isSwitchedOn('B_USE_FAST_TRACK');
   }
 
   /** Opens or closes the CRM's inbox. */

@@ -33,6 +33,10 @@ it('tells the operator of a few faults, each once, and of no value in them', () 
     { fault: 'mika@example.com has 1250 or 75.5', message: '… has … or …' },
     { fault: undefined, message: 'undefined' },
   ];
+  vi.useFakeTimers();
+  dispatchEvent(new Event('beforeunload'));
+  expect(toldOf(faults[0].fault), 'while the player leaves').toBeUndefined();
+  vi.advanceTimersByTime(60_000);
   expect(faults.map(({ fault }) => toldOf(fault)?.message)).toEqual(
     faults.map(({ message }) => message),
   );

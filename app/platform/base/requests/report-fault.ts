@@ -8,6 +8,14 @@ const mostReports = 5;
 const told = new Set<string>();
 
 /**
+ * As soon as the player leaves, Firefox and Safari break off what the page still loads, which is no fault. He stays when
+ * the link has only started a download.
+ */
+const leavingMs = 30_000;
+let leftAt = -leavingMs;
+addEventListener('beforeunload', () => (leftAt = performance.now()));
+
+/**
  * Tells the operator of a fault that nobody has caught, each only once. Without an address in the configuration
  * nobody is told.
  */
@@ -18,7 +26,8 @@ export function reportFault(fault: unknown): void {
 
 async function send(fault: unknown): Promise<void> {
   const address = textOf('faultReportUrl');
-  if (!address || told.size === mostReports) return;
+  const isLeaving = performance.now() - leftAt < leavingMs;
+  if (!address || isLeaving || told.size === mostReports) return;
   const report = describe(fault);
   const key = report.message + report.stack;
   if (told.has(key)) return;

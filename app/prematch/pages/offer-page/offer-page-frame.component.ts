@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
-import { findHeading } from '../../../shared/find-heading';
+import { findHeading } from '../../../shared/focus/find-heading';
 import { FavToggleComponent } from '../../../shared/fav-toggle/fav-toggle.component';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
-import { leadFocusOn } from '../../../shared/lead-focus-on';
+import { leadFocusOn } from '../../../shared/focus/lead-focus-on';
 import { PageFrameComponent } from '../../../shared/page-base/page-frame.component';
 import { SearchComponent } from '../../../shared/search/search.component';
 import { FavoritesHelperService } from '../../state/favorites-helper.service';

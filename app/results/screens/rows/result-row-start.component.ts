@@ -87,9 +87,6 @@ export class ResultRowStartComponent {
     if (this.isMatchFavorite() || !isLiveFavorite) {
       this.favoriteService.addOrRemoveMatchFavorite(day, this.id());
     }
-    if (isLiveFavorite) {
-      this.favoriteService.addOrRemoveLiveMatchFavorite(day, this.id());
-      this.favoriteService.changeLiveFav();
-    }
+    if (isLiveFavorite) this.favoriteService.addOrRemoveLiveMatchFavorite(day, this.id());
   }
 }

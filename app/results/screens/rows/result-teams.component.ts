@@ -26,7 +26,8 @@ import { mishapTexts } from './mishap-texts';
       }
     } @else if (hasScore()) {
       @let sport = match().sport;
-      @switch (scoreboard()) {
+      @let board = scoreboard();
+      @switch (board) {
         @case ('sets') {
           <tq-results-match-top-sets
             [results]="results()"
@@ -44,9 +45,10 @@ import { mishapTexts } from './mishap-texts';
         @case ('decimal') {
           <tq-results-match-top-decimal [results]="results()" />
         }
-        @default {
+        @case ('default') {
           <tq-results-match-top-default [results]="results()" [sport]="sport" [isLive]="isLive()" />
         }
+        @default never;
       }
     }
   `,

@@ -9,8 +9,4 @@ import { ResultScoreComponent } from './result-score.component';
   host: { class: 'result-scores' },
   imports: [ResultScoreComponent],
 })
-export class ResultsMatchTopHalvesComponent extends HalfAndFull {
-  protected override hasFirstHalf(): boolean {
-    return this.sport() === 'S';
-  }
-}
+export class ResultsMatchTopHalvesComponent extends HalfAndFull {}

@@ -13,6 +13,6 @@ export class ResultsMatchTopPeriodsComponent extends HalfAndFull {
   protected override readonly tellsUnknown = false;
 
   protected override hasFirstHalf(): boolean {
-    return this.sport() === 'B' && !this.isLive();
+    return super.hasFirstHalf() && !this.isLive();
   }
 }

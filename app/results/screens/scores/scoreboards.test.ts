@@ -2,15 +2,16 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { LiveStatistics } from '../../../platform/live/live-records';
+import type { ResultKind } from '../../../platform/live/sports';
 import { ResultsMatchTopDecimalComponent } from './results-match-top-decimal.component';
 import { ResultsMatchTopDefaultComponent } from './results-match-top-default.component';
 import { ResultsMatchTopHalvesComponent } from './results-match-top-halves.component';
 import { ResultsMatchTopPeriodsComponent } from './results-match-top-periods.component';
 import { ResultsMatchTopSetsComponent } from './results-match-top-sets.component';
-import { getScoreboard, getScoreCaptions, Scoreboard } from './scoreboard-of-sport';
+import { getScoreboard, getScoreCaptions } from './scoreboard-of-sport';
 import type { ShownResult } from './shown-result';
 
-const components: Record<Scoreboard, Type<unknown>> = {
+const components: Record<ResultKind, Type<unknown>> = {
   sets: ResultsMatchTopSetsComponent,
   halves: ResultsMatchTopHalvesComponent,
   periods: ResultsMatchTopPeriodsComponent,

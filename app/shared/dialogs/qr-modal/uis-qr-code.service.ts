@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { isOn } from '../../../platform/base/configuration/settings';
+import { isOne } from '../../../platform/base/configuration/settings';
 import { DialogService } from '../dialog.service';
 import { ModalsHelperService } from '../modals-helper.service';
 
@@ -13,7 +13,7 @@ export class UisQrCodeService {
 
   /** Whether the operator's tickets have such codes. */
   get isOn(): boolean {
-    return isOn('PRINT_UIS_QR_GENERATION');
+    return isOne('PRINT_UIS_QR_GENERATION');
   }
 
   /** `qrUrl` is the address in the code. Without one the player is told that there is none. */

@@ -1,5 +1,6 @@
 import { geZero } from '../../../platform/base/figures/ge-zero';
 import type { LiveResults } from '../../../platform/live/live-records';
+import { sportOf } from '../../../platform/live/sports';
 import type {
   PlayedMatchResults,
   PlayedTicketMatch,
@@ -13,8 +14,9 @@ const laterPhases = new Set(['SECOND_HALF', 'HALF_TIME', 'EXTRATIME']);
 export function liveScore(sport: string, { phase, homeStat, awayStat }: LiveResults): string {
   const score = (key: string) => write(geZero(homeStat[key]), geZero(awayStat[key]));
   const current = score('CURRENT_SCORE');
-  if (sport === 'T' || sport === 'V') return `${current} (${score('CURRENT_PERIOD_SCORE')})`;
-  if (sport !== 'S' || firstHalf.has(phase)) return current;
+  const { ticketAlso } = sportOf(sport);
+  if (ticketAlso === 'set') return `${current} (${score('CURRENT_PERIOD_SCORE')})`;
+  if (ticketAlso !== 'half' || firstHalf.has(phase)) return current;
   return laterPhases.has(phase) ? `${current} (${score('FIRST_HALF')})` : '';
 }
 
@@ -43,7 +45,7 @@ export function playerStatistics({
 
 function finalScore(sport: string, { fullTime, halfTime, decPartScore }: PlayedMatchResults) {
   // Duels between players' statistics have values with thousandths, and no first half.
-  const isDuel = sport === 'SEL';
+  const isDuel = sportOf(sport).results === 'decimal';
   const whole = fullTime && isDuel ? addThousandths(fullTime, decPartScore) : fullTime;
   const half = halfTime && !isDuel && `(${write(halfTime.h, halfTime.a)})`;
   return [whole && write(whole.h, whole.a), half].filter(Boolean).join(' ');
@@ -52,7 +54,7 @@ function finalScore(sport: string, { fullTime, halfTime, decPartScore }: PlayedM
 function currentScore(sport: string, { phase, currentScore, halfTime }: PlayedMatchResults) {
   if (!currentScore) return '';
   const current = write(currentScore.h, currentScore.a);
-  if (sport !== 'S' || firstHalf.has(phase ?? '')) return current;
+  if (sportOf(sport).ticketAlso !== 'half' || firstHalf.has(phase ?? '')) return current;
   if (!laterPhases.has(phase ?? '')) return '';
   return halfTime ? `${current} (${write(halfTime.h, halfTime.a)})` : current;
 }

@@ -2,6 +2,7 @@ import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveResults } from '../../../../platform/live/live-records';
 import { periodKeys } from '../../../../platform/live/period-keys';
+import { type BoardKind, sportOf } from '../../../../platform/live/sports';
 import { toGameFigure } from '../../../../shared/live-phase/score-figures';
 import { scoreNames } from '../../../../shared/live-phase/score-names';
 
@@ -17,32 +18,6 @@ export interface BoardColumn {
   away: string | number;
 }
 
-interface Board {
-  kind: 'sets' | 'halves' | 'periods' | 'maps' | 'default';
-  /** How many sets, periods or maps have a column. */
-  count: number;
-}
-
-const halves: Board = { kind: 'halves', count: 0 };
-const boards: Partial<Record<string, Board>> = {
-  T: { kind: 'sets', count: 5 },
-  V: { kind: 'sets', count: 5 },
-  TT: { kind: 'sets', count: 7 },
-  S: halves,
-  ES: halves,
-  VS: halves,
-  B: { kind: 'periods', count: 4 },
-  FB: { kind: 'periods', count: 4 },
-  BB: { kind: 'periods', count: 9 },
-  BV: { kind: 'periods', count: 3 },
-  BD: { kind: 'periods', count: 3 },
-  H: { kind: 'periods', count: 3 },
-  BS: { kind: 'periods', count: 3 },
-  CS: { kind: 'maps', count: 7 },
-  LL: { kind: 'maps', count: 0 },
-  D2: { kind: 'maps', count: 0 },
-  E: { kind: 'maps', count: 0 },
-};
 const footballCounts = [
   { icon: 'red-card', key: 'FULLTIME_RC' },
   { icon: 'yellow-card', key: 'FULLTIME_YC' },
@@ -50,40 +25,57 @@ const footballCounts = [
   { icon: 'icon-penalty', key: 'FULLTIME_PENALTY' },
 ];
 
-/** How the scoreboard of a sport counts. */
-export const boardOf = (sport: string): Board => boards[sport] ?? { kind: 'default', count: 0 };
+type Columns = (results: LiveResults, count: number, sport: string) => BoardColumn[];
 
-/** The columns of the scoreboard on a match page: first the current score, then those of the sport. */
+/** What each kind of scoreboard shows: first the current score, then what the sport counts. */
+const columnsOf: Record<BoardKind, Columns> = {
+  sets: (results, count) => [...gameColumns(results), ...periodColumns(results, count)],
+  halves: (results, _count, sport) => [
+    { ...currentScore(results), title: 'FT' },
+    halfTime(results),
+    ...(sportOf(sport).cards === 'everywhere' ? footballCounts : []).map(({ icon, key }) =>
+      column(results, key, { icon }),
+    ),
+  ],
+  periods: (results, count) => [currentScore(results), ...periodColumns(results, count)],
+  maps: (results, count) => [currentScore(results), ...periodColumns(results, count)],
+  default: (results) => {
+    const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
+    const score = { ...currentScore(results), title: '#' };
+    return hasHalf ? [score, halfTime(results)] : [score];
+  },
+};
+
+/** The columns of the scoreboard on a match page. */
 export function boardColumns(sport: string, results: LiveResults): BoardColumn[] {
-  const { kind, count } = boardOf(sport);
-  const column = (key: string, more: Partial<BoardColumn> = {}): BoardColumn => ({
-    name: scoreNames[key],
-    home: geZero(results.homeStat[key]),
-    away: geZero(results.awayStat[key]),
-    ...more,
-  });
-  const current = column('CURRENT_SCORE', { kind: 'current' });
-  const halfTime = column('FIRST_HALF', {
+  const [kind, count = 0] = sportOf(sport).board ?? ['default'];
+  return columnsOf[kind](results, count, sport);
+}
+
+const column = (
+  { homeStat, awayStat }: LiveResults,
+  key: string,
+  more: Partial<BoardColumn> = {},
+): BoardColumn => ({
+  name: scoreNames[key],
+  home: geZero(homeStat[key]),
+  away: geZero(awayStat[key]),
+  ...more,
+});
+
+const currentScore = (results: LiveResults): BoardColumn =>
+  column(results, 'CURRENT_SCORE', { kind: 'current' });
+
+const halfTime = (results: LiveResults): BoardColumn =>
+  column(results, 'FIRST_HALF', {
     title: 'HT',
     ...(isFirstHalfRunning(results.phase) && { home: '', away: '' }),
   });
-  if (kind === 'halves') {
-    return [
-      { ...current, title: 'FT' },
-      halfTime,
-      ...(sport === 'VS' ? [] : footballCounts.map(({ icon, key }) => column(key, { icon }))),
-    ];
-  }
-  if (kind === 'default') {
-    const hasHalf = 'FIRST_HALF' in results.homeStat || 'FIRST_HALF' in results.awayStat;
-    const score = { ...current, title: '#' };
-    return hasHalf ? [score, halfTime] : [score];
-  }
-  const periods = periodKeys
+
+const periodColumns = (results: LiveResults, count: number): BoardColumn[] =>
+  periodKeys
     .slice(0, count)
-    .map((key, place) => column(key, { title: String(place + 1), phase: key }));
-  return kind === 'sets' ? [...gameColumns(results), ...periods] : [current, ...periods];
-}
+    .map((key, place) => column(results, key, { title: String(place + 1), phase: key }));
 
 function gameColumns({ servingPlayer, homeStat, awayStat }: LiveResults): BoardColumn[] {
   return [

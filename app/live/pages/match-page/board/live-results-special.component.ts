@@ -3,9 +3,10 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { TranslatePipe } from '@ngx-translate/core';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
 import { LiveOfferService } from '../../../../platform/live/live-offer.service';
+import { sportOf } from '../../../../platform/live/sports';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 import { NamedPlaceComponent } from '../../../../shared/named-place.component';
-import { BoardColumn, boardColumns, boardOf } from './board-columns';
+import { BoardColumn, boardColumns } from './board-columns';
 
 /** A phone has room for about this many letters beside the figures. A longer name takes two lines. */
 const ONE_LINE = 18;
@@ -30,7 +31,7 @@ export class LiveResultsSpecialComponent {
   readonly liveResults = input<LiveResults>();
 
   protected readonly ONE_LINE = ONE_LINE;
-  protected readonly kind = computed(() => boardOf(this.liveMatch().sport).kind);
+  protected readonly kind = computed(() => sportOf(this.liveMatch().sport).board?.[0] ?? 'default');
   protected readonly columns = computed(() => {
     const results = this.liveResults();
     return results ? boardColumns(this.liveMatch().sport, results) : [];

@@ -3,10 +3,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { geZero } from '../../../../platform/base/figures/ge-zero';
 import { isFirstHalfRunning } from '../../../../platform/live/first-half';
 import type { LiveMatchHeader, LiveResults } from '../../../../platform/live/live-records';
+import { sportOf } from '../../../../platform/live/sports';
 import { LivePhaseComponent } from '../../../../shared/live-phase/live-phase.component';
 import { scoreNames } from '../../../../shared/live-phase/score-names';
-
-const sportsWithCards = ['S', 'ES', 'VS'];
 
 /** The short score that replaces the scoreboard while the player scrolls the markets on a phone. */
 @Component({
@@ -29,7 +28,7 @@ export class ShortLiveResultsSpecialComponent {
   protected readonly sides = computed(() => {
     const { home, away, sport } = this.liveMatch();
     const { homeStat = {}, awayStat = {} } = this.liveResults() ?? {};
-    const hasCards = sportsWithCards.includes(sport);
+    const hasCards = sportOf(sport).cards !== undefined;
     return [
       { name: home, stat: homeStat },
       { name: away, stat: awayStat },

@@ -2,11 +2,11 @@ import { DestroyRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import type { PayInReply } from '../../../platform/payments/deposit-records';
-import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
-import { providePlatform } from '../../../platform/platform.fixture';
-import { PayInResultsService } from '../pay-in-results.service';
-import { CardAnswer, CardPaymentsService } from './card-payments.service';
+import type { PayInReply } from '../../platform/payments/deposit-records';
+import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
+import { providePlatform } from '../../platform/platform.fixture';
+import { PayInResultsService } from './pay-in-results.service';
+import { PayInAnswer, PayInFlowService } from './pay-in-flow.service';
 
 const replyOf = (ovixResponseStatus: 'OK' | 'ERROR') =>
   ({ ovixResponseStatus, message: '' }) as PayInReply;
@@ -19,7 +19,7 @@ it.each([
   'corrects "$provider" of the card fields when the operator says "$operator"',
   async ({ provider, operator, corrected }) => {
     const outcomes = new Subject<PayInOutcome>();
-    const answers = new Subject<CardAnswer>();
+    const answers = new Subject<PayInAnswer>();
     const tell = vi.fn(async () => undefined);
     TestBed.configureTestingModule({
       providers: [
@@ -39,7 +39,7 @@ it.each([
     });
     const show = vi.fn(async () => undefined);
     const seen = vi.fn();
-    TestBed.inject(CardPaymentsService).pay(
+    TestBed.inject(PayInFlowService).pay(
       { method: 'monri', amount: 100, send: () => answers },
       { destroyRef: TestBed.inject(DestroyRef), release: vi.fn(), empty: vi.fn(), show },
     );

@@ -1,18 +1,18 @@
 import { DestroyRef, inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { defaultIfEmpty, filter, map, Observable, Subscription, take } from 'rxjs';
-import { CurrentPlayerService } from '../../../platform/base/session/current-player.service';
-import { isSessionOver, stillOpen } from '../../../platform/money/movement';
-import type { PayInMethod, PayInReply } from '../../../platform/payments/deposit-records';
-import { PayInOutcome, PayInsService } from '../../../platform/payments/pay-ins.service';
-import { playerText } from '../../../shared/player-text';
-import { patienceMs, PaymentNoticesService } from '../../notices/payment-notices.service';
-import { PayInResultsService } from '../pay-in-results.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
+import { isSessionOver, stillOpen } from '../../platform/money/movement';
+import type { PayInMethod, PayInReply } from '../../platform/payments/deposit-records';
+import { PayInOutcome, PayInsService } from '../../platform/payments/pay-ins.service';
+import { playerText } from '../../shared/player-text';
+import { patienceMs, PaymentNoticesService } from '../notices/payment-notices.service';
+import { PayInResultsService } from './pay-in-results.service';
 
 /** The provider's own answer says more than the operator's, and comes at about the same time. */
 const providersHeadStartMs = 3000;
 
 /** The provider's page on which the player confirms a payment. */
-export interface CardPage {
+export interface ProviderPage {
   /** Resolves when the player is back. */
   left: Promise<unknown>;
   close?(): void;
@@ -24,14 +24,14 @@ export interface PaymentInForm {
 }
 
 /** The result, what the player has to see before there is one, or null while the bank has not answered. */
-export type CardAnswer = PayInReply | (() => CardPage | PaymentInForm) | null;
+export type PayInAnswer = PayInReply | (() => ProviderPage | PaymentInForm) | null;
 
-/** What is special about the payment of one card system. */
-export interface CardPayment {
+/** What is special about one way to pay in. */
+export interface PayIn {
   method: PayInMethod;
   amount: number;
   /** The request that pays or announces the payment. `movement` is the id under which the operator keeps it. */
-  send(movement: string): Observable<CardAnswer>;
+  send(movement: string): Observable<PayInAnswer>;
 }
 
 /** The form from which the player pays. After its end nothing of it is called any more. */
@@ -39,22 +39,21 @@ export interface PayingForm {
   destroyRef: DestroyRef;
   /** The player may use the form again, and finds it as he has left it. */
   release(): void;
-  /** The card has paid, so what the player has typed goes. */
+  /** The player has paid, so what he has typed goes. */
   empty(): void;
   /** Completes when the player sees the result. Undefined when the form leaves that to a message. */
   show?(result: PayInReply): Promise<unknown> | undefined;
 }
 
 /**
- * Follows each card payment from the tap to its result: through the money journal and the pages of the provider,
- * and also when the form has closed meanwhile. A form is emptied only after its payment has succeeded. Ways to pay
- * without a card can use it as well.
+ * Follows each pay-in from the tap to its result: through the money journal and the pages of the provider, and also
+ * when the form has closed meanwhile. A form is emptied only after its payment has succeeded.
  */
 @Service()
-export class CardPaymentsService {
+export class PayInFlowService {
   private readonly injector = inject(Injector);
 
-  pay(payment: CardPayment, form: PayingForm): void {
+  pay(payment: PayIn, form: PayingForm): void {
     // The player has left while his payment was prepared.
     if (form.destroyRef.destroyed) return;
     runInInjectionContext(this.injector, () => new RunningPayment(form)).start(payment);
@@ -74,7 +73,7 @@ class RunningPayment {
   private following = Subscription.EMPTY;
   /** Empty until the operator has been asked. */
   private movement = '';
-  private cardPage: CardPage | undefined;
+  private providerPage: ProviderPage | undefined;
   private resultInForm: Promise<unknown> | undefined;
   /** The form has shown the result, or does not wait for it any longer. */
   private isOver = false;
@@ -82,7 +81,7 @@ class RunningPayment {
 
   constructor(private readonly form: PayingForm) {}
 
-  start({ method, amount, send }: CardPayment): void {
+  start({ method, amount, send }: PayIn): void {
     this.following = this.payInsService
       .start({ method, amount }, (id) => {
         this.movement = id;
@@ -104,7 +103,7 @@ class RunningPayment {
       });
   }
 
-  private leadOn(next: CardPage | PaymentInForm): typeof stillOpen {
+  private leadOn(next: ProviderPage | PaymentInForm): typeof stillOpen {
     clearTimeout(this.patience);
     if ('result' in next) {
       this.resultInForm = next.result.then(
@@ -112,14 +111,14 @@ class RunningPayment {
         () => this.giveUp(),
       );
     } else {
-      this.cardPage = next;
+      this.providerPage = next;
       void next.left.then(() => this.handOver());
     }
     return stillOpen;
   }
 
   private async finish(outcome: PayInOutcome): Promise<void> {
-    this.cardPage?.close?.();
+    this.providerPage?.close?.();
     if (this.resultInForm) await Promise.race([this.resultInForm, pause(providersHeadStartMs)]);
     // The operator has the last word: he may send back what the provider has charged.
     const isContradicted =

@@ -1,5 +1,5 @@
-import type { Overlay } from './dialogs/close-on-back-key';
-import { isUncovered } from './dialogs/shown-covers';
+import type { Overlay } from '../dialogs/close-on-back-key';
+import { isUncovered } from '../dialogs/shown-covers';
 import { findHeading } from './find-heading';
 import { focusInPlace, focusInView } from './focus-in-view';
 import { isFocusLost } from './is-focus-lost';

@@ -3,7 +3,7 @@ import type { DatabaseSync } from 'node:sqlite';
 import type { Operator } from '../operator.ts';
 import { Refusal } from '../server/api.ts';
 import { text } from '../server/fields.ts';
-import { readCard, type Card } from './test-cards.ts';
+import { readCard, type Card } from '../payments/test-cards.ts';
 
 /** The systems that save cards. */
 export const cardSystems = ['allsecure', 'payten'] as const;
