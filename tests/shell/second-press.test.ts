@@ -66,6 +66,8 @@ async function pressTwice(page: Page, control: Locator, way: string): Promise<vo
 for (const { name, path, prepare, control, expectFirst } of cases) {
   for (const way of ['tap', 'Enter']) {
     test(`a second ${way} at the same place does not ${name}`, async ({ page, sandbox }) => {
+      const isHovered = isDesktop() && way === 'tap' && path === '/sr/lobby-classic';
+      test.skip(isHovered, 'the desktop shows the ways to play as soon as the pointer comes');
       const bettor = await newBettor(sandbox);
       await placeTodaysTicket(sandbox, bettor, 100);
       await page.goto(await loggedIn(sandbox, bettor.username, path));

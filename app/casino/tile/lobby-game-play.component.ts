@@ -9,7 +9,6 @@ import { providerOf } from '../../platform/casino/game-providers';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
-import { ReadFirstDirective } from '../../shared/taps/read-first.directive';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
 import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.component';
@@ -24,7 +23,6 @@ import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.comp
     DialogTitleComponent,
     GameBadgesComponent,
     JackpotCarouselCounterComponent,
-    ReadFirstDirective,
     TranslatePipe,
   ],
 })
@@ -43,7 +41,6 @@ export class LobbyGamePlayComponent {
 
   protected readonly game = computed(() => this.tile()());
   protected readonly formatNumber = formatNumber;
-  /** Otherwise the panel comes by itself, under a pointer that may be about to click. */
   protected readonly isDialog = this.dialog !== null;
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
