@@ -61,8 +61,14 @@ export function blinkingDomain(operator: Operator): void {
   api.post('/ovix/account/blinking/verification', stateOf);
 
   api.get('/blinking', ({ query }) => {
-    const hidden = ['id', 'redirectURL'].map(
-      (name) => `<input type="hidden" name="${name}" value="${escape(query.get(name) ?? '')}">`,
+    // The client appends the address as it is or encoded. So it can hold an "&", and ends before the last parameter.
+    const wayBack = /&redirectURL=(.*)&params=status$/.exec(query.toString())?.[1] ?? '';
+    const values = {
+      id: query.get('id') ?? '',
+      redirectURL: decodeURIComponent(wayBack.replaceAll('+', '%20')),
+    };
+    const hidden = Object.entries(values).map(
+      ([name, value]) => `<input type="hidden" name="${name}" value="${escape(value)}">`,
     );
     return standInPage(
       'Blinking',

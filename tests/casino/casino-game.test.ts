@@ -1,20 +1,28 @@
-import type { FrameLocator, Page } from '@playwright/test';
-import { changePage, expect, isDesktop, openInside, test } from '../client.ts';
+import type { FrameLocator, Locator, Page } from '@playwright/test';
+import { changePage, expect, isDesktop, openInside, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
 
 const gameOf = (page: Page) => page.frameLocator('#seven-plugin');
+const burningSevens = (page: Page) =>
+  page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
+const playButton = (page: Page) => page.getByRole('button', { name: 'Igraj', exact: true }).first();
 const creditOf = (game: FrameLocator) => game.locator('#credit');
+
+async function playForMoney(page: Page, tile: Locator): Promise<void> {
+  await tile.click();
+  await readFirst(page);
+  await playButton(page).click();
+}
 
 test('the balance over a game follows each round, and the way back leads to the room', async ({
   page,
   sandbox,
 }) => {
   await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-classic'));
-  const tile = page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
-  await tile.click();
-  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  const tile = burningSevens(page);
+  await playForMoney(page, tile);
   const game = gameOf(page);
   const balance = page.locator(isDesktop() ? '#header-balance' : 'tq-game-balance .amount');
   await expect(creditOf(game)).toHaveText('10.000,00');
@@ -67,9 +75,7 @@ test('a game does not start with a later login when its own was closed', async (
 }) => {
   const { username, password } = await sandbox.control('player/create');
   await page.goto('/sr/lobby-classic');
-  const tile = page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
-  await tile.click();
-  await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+  await playForMoney(page, burningSevens(page));
   const login = page.getByRole('dialog', { name: 'Prijava' });
   await page.locator('tq-login').getByRole('button', { name: 'Zatvori' }).click();
   await expect(login).toHaveCount(0);
@@ -84,6 +90,31 @@ test('a game does not start with a later login when its own was closed', async (
   expect((await sandbox.control('game/list-starts'))['starts']).toEqual([]);
 });
 
+test('a click that is faster than the eye starts no game for money, until the player knows the tiles', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isDesktop(), 'only the desktop shows the ways to play as soon as the pointer comes');
+  await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-classic'));
+  const clickWherePlayWillBe = async (tile: Locator) => {
+    const { width, height } = (await tile.boundingBox())!;
+    await tile.hover({ position: { x: width / 2, y: height - 25 } });
+    await expect(playButton(page)).toBeVisible();
+    await page.mouse.down();
+    await page.mouse.up();
+  };
+  await clickWherePlayWillBe(burningSevens(page));
+  await readFirst(page);
+  expect((await sandbox.control('game/list-starts'))['starts']).toEqual([]);
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(creditOf(gameOf(page))).toBeVisible();
+  await page.getByRole('button', { name: 'Nazad u lobi' }).click();
+
+  await clickWherePlayWillBe(page.getByRole('button', { name: 'Fruit Line 40' }).first());
+  await expect(page).toHaveURL(/fruit-line/);
+});
+
 test('a live table opens with the limit that the player has chosen', async ({ page, sandbox }) => {
   const { promise: awaited, resolve: answer } = Promise.withResolvers<void>();
   await page.route('**/table-limits.json?*', async (route) => {
@@ -92,9 +123,8 @@ test('a live table opens with the limit that the player has chosen', async ({ pa
   });
   await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-live'));
   const tile = page.getByRole('button', { name: 'VIP Roulette', exact: true }).first();
-  const play = page.getByRole('button', { name: 'Igraj', exact: true }).first();
-  await tile.click();
-  await play.click();
+  const play = playButton(page);
+  await playForMoney(page, tile);
   await expect(page.getByText('Limiti ovog stola još nisu poznati.')).toBeVisible();
   answer();
   const limits = page.getByRole('button', { name: /^Limit/ });
@@ -200,8 +230,7 @@ test.describe('addresses', () => {
     sandbox,
   }) => {
     await page.goto(await loggedIn(sandbox, 'demo', '/sr/lobby-classic'));
-    await page.getByRole('button', { name: 'Burning Sevens', exact: true }).first().click();
-    await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
+    await playForMoney(page, burningSevens(page));
     await expect(creditOf(gameOf(page))).toBeVisible();
     await page.evaluate(() => localStorage.clear());
     await page.reload();

@@ -92,6 +92,7 @@ test('a provider who is switched off while the lobby is open is told at the tap'
   const tile = page.getByRole('button', { name: 'Burning Sevens', exact: true }).first();
   await tile.click();
   await sandbox.control('provider/disable', { code: 'NORDREEL' });
+  await readFirst(page);
   await page.getByRole('button', { name: 'Igraj', exact: true }).first().click();
   await expect(page.getByRole('alertdialog')).toContainText('Igre ovog proizvođača');
   await page.getByRole('button', { name: 'Ok' }).click();

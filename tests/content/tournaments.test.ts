@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, isDesktop, test } from '../client.ts';
+import { changePage, expect, isDesktop, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** Shows the ways to play a game. */
@@ -60,6 +60,7 @@ test('a game for money asks a visitor to log in, and then opens', async ({ page,
   const { username } = await sandbox.control('player/create');
   await page.goto('/sr/turnir/103');
   await openTile(page, 'Roulette');
+  await readFirst(page);
   await page.getByRole('button', { name: 'Igraj', exact: true }).click();
   await page.getByLabel('Korisničko ime').fill(String(username));
   await page.getByLabel('Lozinka', { exact: true }).fill('Demo1234');

@@ -9,9 +9,13 @@ import { providerOf } from '../../platform/casino/game-providers';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { ReadFirstDirective } from '../../shared/taps/read-first.directive';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
 import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.component';
+
+/** Whoever has pressed "Play" on one tile knows where it appears on all others. */
+let isPlayKnown = false;
 
 /** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
 @Component({
@@ -23,6 +27,7 @@ import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.comp
     DialogTitleComponent,
     GameBadgesComponent,
     JackpotCarouselCounterComponent,
+    ReadFirstDirective,
     TranslatePipe,
   ],
 })
@@ -42,6 +47,8 @@ export class LobbyGamePlayComponent {
   protected readonly game = computed(() => this.tile()());
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
+  /** Over a tile it appears under the pointer, where a fast click would start the game for money. */
+  protected readonly playMeaning = this.isDialog || isPlayKnown ? 'play' : '';
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {
@@ -74,6 +81,7 @@ export class LobbyGamePlayComponent {
   }
 
   protected playForReal(): void {
+    isPlayKnown = true;
     if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
     else void this.login(false);
   }
