@@ -10,6 +10,8 @@ interface Case {
   /** What somebody needs to do first. */
   prepare?: (page: Page) => Promise<unknown>;
   control: (page: Page) => Locator;
+  /** What the first press brings, and the second must not reach. */
+  risk?: (page: Page) => Locator;
   /** What the first press does. */
   expectFirst: (page: Page) => Promise<void>;
 }
@@ -28,12 +30,14 @@ const cases: Case[] = [
     name: 'sell a ticket',
     path: '/sr/bank-history/tickets',
     control: (page) => page.locator('tq-row-cash-out .btn--gold').first(),
+    risk: (page) => page.locator('tq-cash-out-question .btn--gold'),
     expectFirst: (page) => expect(page.locator('tq-cash-out-question')).toBeVisible(),
   },
   {
     name: 'start a game',
     path: '/sr/lobby-classic',
     control: (page) => page.getByRole('button', { name: 'Burning Sevens', exact: true }).first(),
+    risk: (page) => page.locator('tq-lobby-game-play .btn--main'),
     expectFirst: (page) => expect(page.locator('tq-lobby-game-play')).toBeVisible(),
   },
   {
@@ -48,14 +52,34 @@ const cases: Case[] = [
 /** Too late for a double tap, too early to have read what has come. */
 const pauseMs = 450;
 
+async function centreOf(control: Locator): Promise<{ x: number; y: number }> {
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** Lets the dialog appear with the risk over the control, as it may on a screen of another size. */
+async function layOver(page: Page, control: Locator, risk: Locator): Promise<void> {
+  await control.click();
+  await readFirst(page);
+  const there = await centreOf(risk);
+  await page.keyboard.press('Escape');
+  await expect(risk).toBeHidden();
+  const here = await centreOf(control);
+  await page.evaluate(
+    ([x, y]) => {
+      const styles = new CSSStyleSheet();
+      styles.insertRule(`ion-modal { translate: ${x}px ${y}px }`);
+      document.adoptedStyleSheets.push(styles);
+    },
+    [here.x - there.x, here.y - there.y],
+  );
+}
+
 /** Presses where the control was, whatever lies there by now. */
 async function pressTwice(page: Page, control: Locator, way: string): Promise<void> {
   await control.scrollIntoViewIfNeeded();
-  const { x, y, width, height } = (await control.boundingBox())!;
-  const press = () =>
-    way === 'Enter'
-      ? page.keyboard.press('Enter')
-      : page.mouse.click(x + width / 2, y + height / 2);
+  const { x, y } = await centreOf(control);
+  const press = () => (way === 'Enter' ? page.keyboard.press('Enter') : page.mouse.click(x, y));
   if (way === 'Enter') await control.focus();
   await readFirst(page);
   await press();
@@ -63,7 +87,7 @@ async function pressTwice(page: Page, control: Locator, way: string): Promise<vo
   await press();
 }
 
-for (const { name, path, prepare, control, expectFirst } of cases) {
+for (const { name, path, prepare, control, risk, expectFirst } of cases) {
   for (const way of ['tap', 'Enter']) {
     test(`a second ${way} at the same place does not ${name}`, async ({ page, sandbox }) => {
       const isHovered = isDesktop() && way === 'tap' && path === '/sr/lobby-classic';
@@ -73,6 +97,7 @@ for (const { name, path, prepare, control, expectFirst } of cases) {
       await page.goto(await loggedIn(sandbox, bettor.username, path));
       await prepare?.(page);
       await expect(control(page)).toBeVisible();
+      if (risk && way === 'tap') await layOver(page, control(page), risk(page));
       await pressTwice(page, control(page), way);
       await page.waitForTimeout(pauseMs);
       await expectFirst(page);

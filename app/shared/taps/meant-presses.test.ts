@@ -8,14 +8,15 @@ type Way = 'finger' | 'key' | 'screen reader';
 const reached: string[] = [];
 
 /** Takes the place of the control before, and its focus, as a question, the next row or the next page does. */
-function show(name: string): void {
-  const control = document.createElement('button');
+function show(name: string, tag = 'button'): void {
+  const control = document.createElement(tag);
+  control.getBoundingClientRect = () => new DOMRect(0, 0, 160, 40);
   control.addEventListener('click', () => reached.push(name));
   document.body.replaceChildren(control);
   control.focus();
 }
 
-const target = () => document.body.querySelector('button')!;
+const target = () => document.body.querySelector('button, a')!;
 
 function begin(way: Way, x = 100): void {
   if (way === 'finger') target().dispatchEvent(new MouseEvent('pointerdown', { bubbles: true }));
@@ -46,12 +47,22 @@ beforeEach(() => {
   vi.useFakeTimers();
   document.elementsFromPoint = () => [target()];
   reached.length = 0;
+  // Ends the press of the test before.
+  dispatchEvent(new Event('pointercancel'));
   return () => void Reflect.deleteProperty(document, 'elementsFromPoint');
 });
 
-it.each<{ name: string; way?: Way; after: number; presses: number[]; isSold: boolean }>([
+it.each<{
+  name: string;
+  way?: Way;
+  after: number;
+  presses: number[];
+  slip?: number;
+  isSold: boolean;
+}>([
   { name: 'a double tap', after: 50, presses: [120], isSold: false },
   { name: 'an impatient tap', after: 50, presses: [450], isSold: false },
+  { name: 'a tap beside the first', after: 50, presses: [450], slip: 40, isSold: false },
   { name: 'an impatient Enter', way: 'key', after: 50, presses: [450], isSold: false },
   { name: 'taps on a slow line', after: 2000, presses: [800, 1600, 2400], isSold: false },
   { name: 'Enters on a slow line', way: 'key', after: 2000, presses: [1200, 2400], isSold: false },
@@ -59,15 +70,15 @@ it.each<{ name: string; way?: Way; after: number; presses: number[]; isSold: boo
   { name: 'an Enter after reading', way: 'key', after: 50, presses: [1000], isSold: true },
 ])(
   '$name on a question that came to the same place: $isSold',
-  async ({ way = 'finger', after, presses, isSold }) => {
+  async ({ way = 'finger', after, presses, slip = 0, isSold }) => {
     show('sell');
-    press(way);
+    press(way, 100);
     setTimeout(() => show('yes'), after);
     let now = 0;
     for (const at of presses) {
       await vi.advanceTimersByTimeAsync(at - now);
       now = at;
-      press(way);
+      press(way, 100 + slip);
     }
     expect(reached.includes('yes')).toBe(isSold);
   },
@@ -82,7 +93,7 @@ it('counts what is meant at once: elsewhere, after Tab, and the same control aga
   expect(reached, 'a stake in ten steps').toHaveLength(10);
 
   show('odd');
-  press('finger', 200);
+  press('finger', 300);
   expect(reached.pop(), 'a finger elsewhere').toBe('odd');
 
   press('key');
@@ -92,12 +103,44 @@ it('counts what is meant at once: elsewhere, after Tab, and the same control aga
   expect(reached.pop(), 'a focus that the player has moved').toBe('next');
 });
 
+it('counts after the player has turned the wheel, but not when his hand only rests on it', async () => {
+  show('sell');
+  press('finger');
+  show('yes');
+  for (const [deltaY, isSold] of [
+    [1, false],
+    [100, true],
+  ] as const) {
+    dispatchEvent(new WheelEvent('wheel', { deltaY }));
+    await vi.advanceTimersByTimeAsync(100);
+    press('finger');
+    expect(reached.includes('yes'), `${deltaY} pixels`).toBe(isSold);
+  }
+});
+
+it('gives the player time to see a page that comes late', async () => {
+  const address = location.href;
+  show('slip', 'a');
+  press('finger');
+  await vi.advanceTimersByTimeAsync(900);
+  history.replaceState(null, '', '#slip');
+  show('place');
+  await vi.advanceTimersByTimeAsync(200);
+  press('finger');
+  expect(reached).not.toContain('place');
+  await vi.advanceTimersByTimeAsync(300);
+  press('finger');
+  expect(reached).toContain('place');
+  history.replaceState(null, '', address);
+});
+
 it('opens one dialog, however long it loads', async () => {
   show('rules');
   const open = vi.fn(() => new Promise((resolve) => setTimeout(resolve, 2000)));
   target().addEventListener('click', () => void answerPress(open));
   for (let tap = 0; tap < 3; tap++) {
     press('finger');
+    sendKey('keydown', 'Tab');
     await vi.advanceTimersByTimeAsync(800);
   }
   expect(open).toHaveBeenCalledOnce();

@@ -21,20 +21,26 @@ const PATIENCE_MS = 30_000;
 const REST_PX = 2;
 
 const controls = 'a, button, label, input, select, textarea, summary, [role="button"]';
+const controlOf = (part: Element): Element => part.closest(controls) ?? part;
 
 /** What a press would reach, and since when. */
 class Sight {
   shown: Element | null;
   private place: Place;
-  /** Since when it has been there. */
+  /** Since when it has been there, at rest. */
   since = -Infinity;
+  /** When the first change came. */
+  private changedAt = -Infinity;
   /** What the press has reached. */
   private readonly pressed: WeakRef<Element> | undefined;
 
-  constructor(private readonly find: () => Element | null) {
-    this.shown = find();
-    this.pressed = this.shown ? new WeakRef(this.shown) : undefined;
-    this.place = placeOf(this.shown);
+  constructor(
+    private readonly find: () => Element | null,
+    pressed = find(),
+  ) {
+    this.shown = pressed;
+    this.pressed = pressed ? new WeakRef(pressed) : undefined;
+    this.place = placeOf(pressed);
   }
 
   look(): void {
@@ -46,11 +52,21 @@ class Sight {
 
   renew(): void {
     this.since = performance.now();
+    if (this.changedAt === -Infinity) this.changedAt = this.since;
   }
 
   /** Since when there has been something else than what the press has reached. */
   newSince(): number {
-    return this.shown === (this.pressed?.deref() ?? null) ? -Infinity : this.since;
+    return this.isNew() ? this.since : -Infinity;
+  }
+
+  /** The same, but already from when it began to appear. */
+  newFrom(): number {
+    return this.isNew() ? this.changedAt : -Infinity;
+  }
+
+  private isNew(): boolean {
+    return this.shown !== (this.pressed?.deref() ?? null);
   }
 }
 
@@ -71,30 +87,33 @@ frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 9999
 
 /** A press that has counted. The next one is measured by it. */
 class Press {
+  readonly control: WeakRef<Element>;
   private readonly isOnLink: boolean;
-  private readonly target: WeakRef<Element>;
   private readonly tap?: Place;
+  /** Where the pressed control was: the second tap of a hasty finger may hit another part of it. */
+  private readonly area?: DOMRect;
   private readonly address = location.href;
   private readonly finger?: Sight;
   private readonly focus = new Sight(() => document.activeElement);
   readonly cover = new Sight(() => shownCovers().at(-1) ?? null);
-  /** When the answer came, such as a dialog. */
-  private answeredAt = -Infinity;
+  private rolled = 0;
 
   constructor(
     readonly at: number,
     target: Element,
     tap?: MouseEvent,
   ) {
-    this.target = new WeakRef(target);
-    this.tap = tap && { x: tap.x, y: tap.y };
-    this.isOnLink = target.closest('a') !== null;
+    const control = controlOf(target);
+    this.control = new WeakRef(control);
+    this.isOnLink = control.matches('a');
     if (!tap) return;
     const { x, y } = tap;
+    this.tap = { x, y };
+    if (control.matches(controls)) this.area = control.getBoundingClientRect();
     this.finger = new Sight(() => {
-      const part = document.elementsFromPoint(x, y).find((one) => one !== frameCover) ?? null;
-      return part?.closest(controls) ?? part;
-    });
+      const part = document.elementsFromPoint(x, y).find((one) => one !== frameCover);
+      return part ? controlOf(part) : null;
+    }, control);
     frameCover.style.translate = `calc(${x}px - 50%) calc(${y}px - 50%)`;
   }
 
@@ -110,46 +129,48 @@ class Press {
   }
 
   /** What a frame shows comes later than the frame. */
-  lookInto(frame: EventTarget | null): void {
+  lookInto(frame: HTMLIFrameElement): void {
     this.look();
     if (this.finger?.shown !== frame) return;
     this.finger.renew();
     this.look();
   }
 
+  /** Whether the wheel has moved the page further than a hand that only rests on it. */
+  roll({ deltaX, deltaY }: WheelEvent): boolean {
+    this.rolled += Math.hypot(deltaX, deltaY);
+    return this.rolled > FINGER_PX;
+  }
+
   isMeantByTap(next: MouseEvent, pressedAt: number): boolean {
-    const isElsewhere = !this.tap || distance(next, this.tap) > FINGER_PX;
-    return isElsewhere || this.isMeant(this.finger!, pressedAt);
+    return this.isElsewhere(next) || this.isMeant([this.finger!, this.cover], pressedAt);
   }
 
   isMeantByKey(pressedAt: number): boolean {
-    return this.isMeant(this.focus, pressedAt);
+    return this.isMeant([this.focus], pressedAt);
   }
 
   /** A screen reader presses without a place. */
-  isMeantByReader(target: Element, pressedAt: number): boolean {
-    return this.isMeant(this.cover, pressedAt, target === this.target.deref());
+  isMeantByReader(pressedAt: number): boolean {
+    return this.isMeant([this.cover], pressedAt);
   }
 
-  private isMeant(sight: Sight, pressedAt: number, isSame = true): boolean {
+  private isElsewhere({ x, y }: MouseEvent): boolean {
+    if (!this.tap) return true;
+    const { left = x, right = x, top = y, bottom = y } = this.area ?? {};
+    const isOnControl = this.area && x >= left && x <= right && y >= top && y <= bottom;
+    return !isOnControl && distance({ x, y }, this.tap) > FINGER_PX;
+  }
+
+  private isMeant(sights: Sight[], pressedAt: number): boolean {
     this.look();
     const hasOnlyLed =
       this.isOnLink && location.href !== this.address && shownCovers().length === 0;
-    if (hasOnlyLed) return pressedAt - this.at >= DOUBLE_TAP_MS;
-    const answeredAt = isSame ? this.answeredAt : -Infinity;
-    return pressedAt - Math.max(sight.newSince(), answeredAt) >= READING_MS;
-  }
-
-  async answer<T>(give: () => Promise<T>): Promise<T> {
-    this.answeredAt = Infinity;
-    let answeredAt = -Infinity;
-    try {
-      const answer = await give();
-      answeredAt = performance.now();
-      return answer;
-    } finally {
-      this.answeredAt = answeredAt;
+    if (hasOnlyLed) {
+      const cameAt = Math.max(this.at, ...sights.map((sight) => sight.newFrom()));
+      return pressedAt - cameAt >= DOUBLE_TAP_MS;
     }
+    return pressedAt - Math.max(...sights.map((sight) => sight.newSince())) >= READING_MS;
   }
 }
 
@@ -179,12 +200,29 @@ function forget(): void {
   frameCover.remove();
 }
 
+/** From when the controls take presses again that have asked for something. */
+const answeredFrom = new WeakMap<Element, number>();
+
 /**
- * For a press that brings something new, such as a dialog. Until it is there, the same press on the same control would
+ * For a press that brings something new, such as a dialog. Until it is there, another press on the same control would
  * only ask for it again.
  */
-export const answerPress = <T>(give: () => Promise<T>): Promise<T> =>
-  last ? last.answer(give) : give();
+export async function answerPress<T>(give: () => Promise<T>): Promise<T> {
+  const control = last?.control.deref();
+  if (!control) return give();
+  let from = -Infinity;
+  answeredFrom.set(control, performance.now() + PATIENCE_MS);
+  try {
+    const answer = await give();
+    from = performance.now() + READING_MS;
+    return answer;
+  } finally {
+    answeredFrom.set(control, from);
+  }
+}
+
+const isAnswered = (target: Element): boolean =>
+  downAt >= (answeredFrom.get(controlOf(target)) ?? -Infinity);
 
 const endPress = () => setTimeout(() => (counts = undefined));
 
@@ -200,7 +238,7 @@ addEventListener(
   ({ target }) => (target as Element).matches('[type=checkbox], [type=radio]') || forget(),
   options,
 );
-addEventListener('wheel', forget, options);
+addEventListener('wheel', (turn) => last?.roll(turn) && forget(), options);
 // The browser takes over the finger when it moves the page.
 addEventListener('pointercancel', forget, options);
 addEventListener(
@@ -213,7 +251,11 @@ addEventListener(
   options,
 );
 addEventListener('keyup', endPress, options);
-document.addEventListener('load', ({ target }) => last?.lookInto(target), options);
+document.addEventListener(
+  'load',
+  ({ target }) => target instanceof HTMLIFrameElement && last?.lookInto(target),
+  options,
+);
 
 addEventListener(
   'keydown',
@@ -227,7 +269,7 @@ addEventListener(
     }
     // A key that is held down repeats its event. Only the first one is the beginning.
     if (!repeat) downAt = timeStamp;
-    counts = (last?.isMeantByKey(downAt) ?? true) && isRead(target);
+    counts = (last?.isMeantByKey(downAt) ?? true) && isAnswered(target) && isRead(target);
     if (!counts) stop(press);
     else if (!repeat) follow(new Press(downAt, target));
   },
@@ -243,8 +285,8 @@ addEventListener(
       if (!isByPointer) downAt = click.timeStamp;
       const isMeant = isByPointer
         ? last?.isMeantByTap(click, downAt)
-        : last?.isMeantByReader(target, downAt);
-      counts = (isMeant ?? true) && isRead(target);
+        : last?.isMeantByReader(downAt);
+      counts = (isMeant ?? true) && isAnswered(target) && isRead(target);
       if (counts) follow(new Press(downAt, target, isByPointer ? click : undefined));
       isByPointer = false;
       endPress();
