@@ -56,7 +56,7 @@ function clearPage(): void {
   Reflect.deleteProperty(globalThis, 'Capacitor');
   delete kit.Ionic?.platforms;
   // Whoever has pressed something and then scrolls may press anything next.
-  for (const sign of ['pointerdown', 'wheel']) dispatchEvent(new Event(sign));
+  for (const sign of ['pointerdown', 'pointercancel']) dispatchEvent(new Event(sign));
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

@@ -4,7 +4,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, readFirst, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin/card-payment';
@@ -48,10 +48,19 @@ test('who looks for another way to pay in keeps his amount', async ({ page, sand
   await openForm(page, sandbox);
   const amount = page.getByRole('textbox', { name: 'Iznos' });
   await amount.fill('2000');
-  await page.getByRole('button', { name: 'Drugi načini uplate' }).click();
-  await readFirst(page);
+  const others = page.getByRole('button', { name: 'Drugi načini uplate' });
+  await others.click();
   await expect(page.getByRole('button', { name: 'Kartica' })).toBeFocused();
+  await expect(others).toBeHidden();
   await expect(amount).toHaveValue('2000.00');
+
+  await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
+  await page.goto('/sr/ponuda');
+  await page.getByRole('button', { name: 'Uplati', exact: true }).click();
+  await page.getByRole('textbox', { name: /Svrha plaćanja/ }).fill('2500');
+  await others.click();
+  await expect(page).toHaveURL('/sr/bank-payin');
+  await expect(amount).toHaveValue('2500.00');
 });
 
 test('a whole payment by keyboard', async ({ page, sandbox }) => {

@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { expect, isDesktop, test } from '../client.ts';
+import { expect, isDesktop, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('tiles, banner and footer of the start page lead where they say', async ({ page }) => {
@@ -69,6 +69,7 @@ test('a scanned voucher is paid in once, after a login', async ({ page, sandbox 
   await expect(page.getByText('Na Vaš račun je uplaćeno: 250,50 RSD')).toHaveCount(1);
   // The second tap has not reached an odd under the dialog.
   await expect(page.locator('.active-odd')).toHaveCount(0);
+  await readFirst(page);
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expect(page.locator('#header-balance:visible')).toHaveText('350,50');

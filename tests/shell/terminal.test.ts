@@ -1,6 +1,6 @@
 import type { FrameLocator, Page } from '@playwright/test';
 import { bettorWith, offerMatches, orderOf } from '../bettor.ts';
-import { expect, test } from '../client.ts';
+import { expect, readFirst, test } from '../client.ts';
 
 test.use({ viewport: { width: 1920, height: 1080 } });
 test.beforeEach(({}, { project }) => {
@@ -94,6 +94,8 @@ test('each list of the first page shows the sport that a customer taps', async (
     const sport = list.locator('#highlights-matches--sport-filter button').nth(1);
     const heading = list.locator('h3');
     const first = await heading.innerText();
+    await sport.scrollIntoViewIfNeeded();
+    await readFirst(page);
     await sport.click();
     await expect(sport).toHaveClass(/selected/);
     await expect(heading).not.toHaveText(first);

@@ -68,8 +68,9 @@ export class LobbyGameComponent {
   }
 
   protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
-    const isInside = (currentTarget as HTMLElement).contains(relatedTarget as Node | null);
-    if (!isInside) this.showOptions(false);
+    const tile = currentTarget as HTMLElement;
+    const isInside = tile.contains(relatedTarget as Node | null);
+    if (!isInside && !tile.matches(':hover')) this.showOptions(false);
   }
 
   /** Of interest after a search. On the desktop a click on one of the buttons counts as well. */

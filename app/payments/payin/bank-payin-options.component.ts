@@ -1,7 +1,17 @@
 import { Location } from '@angular/common';
-import { booleanAttribute, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { CurrencyFormatPipe } from '../../platform/base/figures/currency-format.pipe';
@@ -27,6 +37,9 @@ const cardReturn = {
   screen: cardReturnScreen,
 };
 
+/** What the player has typed in the dialog, on its way to the page. */
+let broughtAmount = '';
+
 /** One amount for all ways to pay in, their tiles, and the panel of the chosen one. */
 @Component({
   selector: 'tq-bank-payin-options',
@@ -35,6 +48,9 @@ const cardReturn = {
   imports: [CurrencyFormatPipe, PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
 })
 export class BankPayinOptionsComponent {
+  private readonly dialog = inject(IonModalToken, { optional: true });
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly navController = inject(NavController);
   private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
   private readonly location = inject(Location);
   private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
@@ -82,6 +98,7 @@ export class BankPayinOptionsComponent {
       isRegistrationFinished: this.player()?.registrationStatus === null,
       depositUuid: this.depositUuid(),
       onHandlePayment: () => this.amount.clear(),
+      showOtherMethods: () => void this.showOtherMethods(),
       closeTransactionDetails: () => this.closeTransactionDetails(),
     };
     return (method: string) => ({
@@ -92,11 +109,25 @@ export class BankPayinOptionsComponent {
   });
 
   constructor() {
+    this.amount.type(broughtAmount);
+    broughtAmount = '';
     const entryChecksService = inject(EntryChecksService);
     onEachVisit(() => void entryChecksService.check());
     this.route.queryParamMap
       .pipe(takeUntilDestroyed())
       .subscribe((params) => this.takeReturn(params.get('uuid') ?? undefined));
+  }
+
+  /** Closes the panel of the chosen one. From the dialog, the player goes to the page, and takes his amount along. */
+  private async showOtherMethods(): Promise<void> {
+    if (this.dialog) {
+      await this.dialog.dismiss();
+      broughtAmount = this.amount.text();
+      await this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+    } else {
+      this.chosen.set('');
+      this.element.querySelector<HTMLElement>('.tiles button')?.focus();
+    }
   }
 
   protected toggleAccordion(method: string): void {

@@ -16,6 +16,7 @@ export interface PayInPage extends MethodLimits {
   amountHeld: (held: HeldAmount | undefined) => void;
   /** A payment has succeeded, so the amount is no longer needed. */
   onHandlePayment: () => void;
+  showOtherMethods: () => void;
   closeTransactionDetails: () => void;
 }
 

@@ -1,16 +1,16 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   filter,
+  finalize,
   map,
   merge,
   Observable,
   of,
   Subject,
-  switchMap,
   take,
   takeUntil,
 } from 'rxjs';
@@ -58,6 +58,8 @@ export class ToolbarService {
   private readonly navigation = new Subject<string>();
   private readonly alerts = new Subject<ToolbarAlert>();
   private readonly taps = new Subject<void>();
+  /** Whether the player has tapped a slot that cannot be opened yet. */
+  readonly isTapWaiting = signal(false);
   private routes: ToolbarRouteMap | undefined;
   private lobbies: LobbyInfoMap = new Map();
 
@@ -86,16 +88,8 @@ export class ToolbarService {
     return this.configuration.changes.pipe(map(({ toolbar }) => toolbar));
   }
 
-  /**
-   * Waits for the lobbies, because the menu asks for the paths of its tiles only once
-   * and some lead to lobbies.
-   */
   getToolbarStackConfiguration(): Observable<ToolbarItem[] | null> {
-    return this.lobbyService.getILobbiesInfo().pipe(
-      take(1),
-      switchMap(() => this.configuration.changes),
-      map(({ stack }) => stack),
-    );
+    return this.configuration.changes.pipe(map(({ stack }) => stack));
   }
 
   getLandingPageConfiguration(): Observable<ToolbarItem[] | null> {
@@ -121,7 +115,10 @@ export class ToolbarService {
     const known = isKnown
       ? of(lobbies)
       : answeredInTime(this.awaitLobbies(), patienceSeconds).pipe(catchError(() => of(null)));
-    known.subscribe((all) => this.open(item, all));
+    this.isTapWaiting.set(!isKnown);
+    known
+      .pipe(finalize(() => this.isTapWaiting.set(false)))
+      .subscribe((all) => this.open(item, all));
   }
 
   processLandingPageNavigation(item: ToolbarItem, lobbies?: LobbyInfoMap | null): void {

@@ -2,7 +2,8 @@ import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 
 export interface SlotOffer {
-  lobbies: LobbyInfoMap;
+  /** Undefined until they have come. A tap on the slot of a lobby waits for them. */
+  lobbies: LobbyInfoMap | undefined;
   tournamentIds: string[];
   isIosApplication: boolean;
 }
@@ -11,7 +12,7 @@ export interface SlotOffer {
 export function displaySlot({ type, params }: ToolbarItem, offer: SlotOffer): boolean {
   switch (type) {
     case 'LOBBY':
-      return offer.lobbies.has(params?.LOBBY_CODE ?? '');
+      return offer.lobbies?.has(params?.LOBBY_CODE ?? '') ?? true;
     case 'GAME':
       return !offer.isIosApplication;
     case 'TOURNAMENTS':

@@ -47,8 +47,6 @@ beforeEach(() => {
   vi.useFakeTimers();
   document.elementsFromPoint = () => [target()];
   reached.length = 0;
-  // Ends the press of the test before.
-  dispatchEvent(new Event('pointercancel'));
   return () => void Reflect.deleteProperty(document, 'elementsFromPoint');
 });
 

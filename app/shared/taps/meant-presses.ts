@@ -88,6 +88,8 @@ frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 9999
 /** A press that has counted. The next one is measured by it. */
 class Press {
   readonly control: WeakRef<Element>;
+  /** When its answer came, such as a dialog. Until that can be seen, the same press would ask again. */
+  answeredAt = -Infinity;
   private readonly isOnLink: boolean;
   private readonly tap?: Place;
   /** Where the pressed control was: the second tap of a hasty finger may hit another part of it. */
@@ -96,6 +98,8 @@ class Press {
   private readonly finger?: Sight;
   private readonly focus = new Sight(() => document.activeElement);
   readonly cover = new Sight(() => shownCovers().at(-1) ?? null);
+  /** When a frame has loaded at the place of the finger. Something else may still lie over it. */
+  private frameLoadedAt = -Infinity;
   private rolled = 0;
 
   constructor(
@@ -121,18 +125,16 @@ class Press {
     this.finger?.look();
     this.focus.look();
     this.cover.look();
-    const isNewFrame =
-      this.finger?.shown instanceof HTMLIFrameElement &&
-      performance.now() - this.finger.newSince() < READING_MS;
-    if (isNewFrame) document.body.append(frameCover);
+    const isFrame = this.finger?.shown instanceof HTMLIFrameElement;
+    const frameSince = Math.max(this.frameLoadedAt, isFrame ? this.finger.newSince() : -Infinity);
+    if (performance.now() - frameSince < READING_MS) document.body.append(frameCover);
     else frameCover.remove();
   }
 
   /** What a frame shows comes later than the frame. */
   lookInto(frame: HTMLIFrameElement): void {
-    this.look();
-    if (this.finger?.shown !== frame) return;
-    this.finger.renew();
+    if (!this.tap || !document.elementsFromPoint(this.tap.x, this.tap.y).includes(frame)) return;
+    this.frameLoadedAt = performance.now();
     this.look();
   }
 
@@ -200,29 +202,32 @@ function forget(): void {
   frameCover.remove();
 }
 
-/** From when the controls take presses again that have asked for something. */
-const answeredFrom = new WeakMap<Element, number>();
+/** The controls that wait for an answer, and since when. */
+const waiting = new WeakMap<Element, number>();
 
 /**
  * For a press that brings something new, such as a dialog. Until it is there, another press on the same control would
  * only ask for it again.
  */
 export async function answerPress<T>(give: () => Promise<T>): Promise<T> {
-  const control = last?.control.deref();
-  if (!control) return give();
-  let from = -Infinity;
-  answeredFrom.set(control, performance.now() + PATIENCE_MS);
+  const press = last;
+  const control = press?.control.deref();
+  if (!press || !control) return give();
+  waiting.set(control, performance.now());
   try {
     const answer = await give();
-    from = performance.now() + READING_MS;
+    press.answeredAt = performance.now();
     return answer;
   } finally {
-    answeredFrom.set(control, from);
+    waiting.delete(control);
   }
 }
 
-const isAnswered = (target: Element): boolean =>
-  downAt >= (answeredFrom.get(controlOf(target)) ?? -Infinity);
+function isAnswered(target: Element): boolean {
+  const control = controlOf(target);
+  if (downAt - (waiting.get(control) ?? -Infinity) < PATIENCE_MS) return false;
+  return last?.control.deref() !== control || downAt - last.answeredAt >= READING_MS;
+}
 
 const endPress = () => setTimeout(() => (counts = undefined));
 
@@ -251,6 +256,8 @@ addEventListener(
   options,
 );
 addEventListener('keyup', endPress, options);
+// The opening movement of a dialog is over.
+document.addEventListener('didPresent', () => last?.cover.renew(), options);
 document.addEventListener(
   'load',
   ({ target }) => target instanceof HTMLIFrameElement && last?.lookInto(target),

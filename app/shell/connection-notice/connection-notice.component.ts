@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap, timer } from 'rxjs';
 import { FeedStateService } from '../../platform/base/feed/feed-state.service';
+import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { ClientRenewalService } from './client-renewal.service';
 import { MissingPartService } from './missing-part.service';
 
@@ -46,6 +47,7 @@ const patienceMs = 500;
 })
 export class ConnectionNoticeComponent {
   private readonly router = inject(Router);
+  private readonly toolbarService = inject(ToolbarService);
   protected readonly feedStateService = inject(FeedStateService);
   protected readonly missingPartService = inject(MissingPartService);
   protected readonly clientRenewalService = inject(ClientRenewalService);
@@ -53,7 +55,9 @@ export class ConnectionNoticeComponent {
   /**
    * Stays true when a second tap replaces the navigation, so that the wait is counted from the first tap.
    */
-  private readonly isNavigating = computed(() => this.router.currentNavigation() !== null);
+  private readonly isNavigating = computed(
+    () => this.router.currentNavigation() !== null || this.toolbarService.isTapWaiting(),
+  );
   protected readonly isPageLate = toSignal(
     toObservable(this.isNavigating).pipe(
       switchMap((isOn) => (isOn ? timer(patienceMs).pipe(map(() => true)) : of(false))),

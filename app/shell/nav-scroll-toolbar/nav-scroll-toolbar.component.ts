@@ -46,9 +46,8 @@ export class NavScrollToolbarComponent {
   ]);
 
   protected readonly toolbarConfig = computed(() => {
-    const [configuration, lobbies] = [this.configuration(), this.lobbies()];
-    if (!configuration || !lobbies) return [];
-    const configured = configuration
+    const lobbies = this.lobbies();
+    const configured = (this.configuration() ?? [])
       .filter((slot) => this.slotViewService.displaySlot(slot, lobbies))
       .map((slot) => this.slotViewService.withPath(slot, lobbies));
     return [...this.defaultToolbarItems(), ...configured];

@@ -41,7 +41,7 @@ export class SlotViewService {
     return { address: `/${path}` };
   });
 
-  displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap): boolean {
+  displaySlot(slot: ToolbarItem, lobbies: LobbyInfoMap | undefined): boolean {
     return displaySlot(slot, {
       lobbies,
       tournamentIds: ParameterStore.getTournamentIds(),
@@ -50,7 +50,7 @@ export class SlotViewService {
   }
 
   /** Most slots come from the operator without a path; the client then works it out. */
-  withPath(slot: ToolbarItem, lobbies: LobbyInfoMap): ToolbarItem {
+  withPath(slot: ToolbarItem, lobbies: LobbyInfoMap | undefined): ToolbarItem {
     const url = slot.url || this.toolbarService.generatePageNavigationRoute(slot, lobbies);
     return { ...slot, url };
   }

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
-import { LobbyInfoMap } from '../../platform/casino/lobby-info';
 import { LobbyService } from '../../platform/casino/lobby.service';
 import { ToolbarItem } from '../../platform/start-up/toolbar-item';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
@@ -35,7 +34,7 @@ export class SideMenuComponent {
 
   protected readonly lobbyInfoMap = toSignal(inject(LobbyService).getILobbiesInfo());
   protected readonly toolbarStackConfig = computed(() => {
-    const lobbies = this.lobbyInfoMap() ?? (new Map() as LobbyInfoMap);
+    const lobbies = this.lobbyInfoMap();
     return [
       ...this.defaultToolbarStackConfig(),
       ...(this.configuredTiles() ?? []).map((tile) => this.slotViewService.withPath(tile, lobbies)),

@@ -25,7 +25,7 @@ export class StackToolbarComponent {
   protected readonly slotViewService = inject(SlotViewService);
 
   readonly toolbarStackConfig = input.required<ToolbarItem[]>();
-  readonly lobbyInfoMap = input.required<LobbyInfoMap>();
+  readonly lobbyInfoMap = input.required<LobbyInfoMap | undefined>();
 
   private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
   protected readonly shownSlide = signal(0);

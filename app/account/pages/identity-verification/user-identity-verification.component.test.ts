@@ -80,6 +80,18 @@ describe('UserIdentityVerificationComponent', () => {
     expect(said()).toEqual(sent ? [] : ['profile.document-verification.msg_invalid_size']);
   });
 
+  it('sends a picture only once while its answer is awaited', async () => {
+    const { element, capture, press, upload } = await showForm();
+    const send = () => element.querySelector<HTMLElement>('.btn--main')!.click();
+    capture.imgUrl1.set('data:image/jpeg;base64,/9j/');
+    await press('global.confirm');
+    send();
+    expect(upload).toHaveBeenCalledOnce();
+    capture.imgUrl1.set('data:image/png;base64,iVBO');
+    send();
+    expect(upload).toHaveBeenCalledTimes(2);
+  });
+
   it('sends the chosen kind, and forgets the picture of another kind', async () => {
     const { element, capture, press, upload } = await showForm();
     capture.imgUrl1.set('data:image/jpeg;base64,/9j/');

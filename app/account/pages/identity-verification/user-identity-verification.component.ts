@@ -56,8 +56,8 @@ export class UserIdentityVerificationComponent {
     }),
   );
   protected readonly selectedOption = signal(0);
-  /** How many documents are on their way. The player may send the next one before the answer. */
-  protected readonly uploads = signal(0);
+  /** The pictures that are on their way. The player may send the next one before the answer. */
+  protected readonly uploads = signal<string[]>([]);
 
   private readonly documentStatus = toSignal(
     inject(UserInfoService)
@@ -85,7 +85,7 @@ export class UserIdentityVerificationComponent {
 
   protected async submitVerificationForm(): Promise<void> {
     const picture = this.capture().imgUrl1();
-    if (!picture) return;
+    if (!picture || this.uploads().includes(picture)) return;
     if (sizeOf(picture) < maxImageSizeMb * 1_048_576) await this.finishUpload(picture);
     else {
       const text = this.text('profile.document-verification.msg_invalid_size');
@@ -102,7 +102,7 @@ export class UserIdentityVerificationComponent {
   private async finishUpload(picture: string): Promise<void> {
     const base64 = base64Of(picture);
     const { documentType } = kinds[this.selectedOption()];
-    this.uploads.update((count) => count + 1);
+    this.uploads.update((pictures) => [...pictures, picture]);
     try {
       const { ovixResponseStatus, message } = await firstValueFrom(
         this.userService.uploadVerificationDocument(
@@ -123,7 +123,7 @@ export class UserIdentityVerificationComponent {
       if (!this.authStateService.isAuthenticated()) return;
       await this.tell(this.text('profile.payment_error_init'));
     } finally {
-      this.uploads.update((count) => count - 1);
+      this.uploads.update((pictures) => pictures.filter((one) => one !== picture));
     }
   }
 

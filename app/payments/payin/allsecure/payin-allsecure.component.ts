@@ -2,7 +2,6 @@ import {
   Component,
   DestroyRef,
   effect,
-  ElementRef,
   inject,
   input,
   output,
@@ -17,7 +16,6 @@ import {
   Validators,
 } from '@angular/forms';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, merge, of } from 'rxjs';
 import { UserInfoService } from '../../../platform/account/user-info.service';
@@ -33,7 +31,6 @@ import { FieldInputDirective } from '../../../shared/fields/field-input.directiv
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../../shared/player-text';
-import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
 import { answerPress } from '../../../shared/taps/meant-presses';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { PaymentNoticesService } from '../../notices/payment-notices.service';
@@ -72,9 +69,7 @@ export class PayinAllsecureComponent {
   private readonly text = playerText();
   private readonly userInfoService = inject(UserInfoService);
   private readonly modalsHelperService = inject(ModalsHelperService);
-  private readonly navController = inject(NavController);
   private readonly dialog = inject(IonModalToken, { optional: true });
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly faceService = inject(FaceService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -86,6 +81,7 @@ export class PayinAllsecureComponent {
   readonly amountHeld = output<HeldAmount | undefined>();
   /** The card has paid, so the amount is no longer needed. */
   readonly onHandlePayment = output();
+  readonly showOtherMethods = output();
 
   private readonly builder = inject(NonNullableFormBuilder);
   protected readonly paymentForm = this.builder.group({
@@ -204,17 +200,6 @@ export class PayinAllsecureComponent {
   /** Leads back to the list of cards, in a new dialog. */
   protected reloadPayingModal(): void {
     this.modalsHelperService.openBankPayinModal();
-  }
-
-  protected openOtherMethods(): void {
-    if (this.dialog) {
-      void this.dialog.dismiss();
-      void this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
-      return;
-    }
-    // On the page itself, they stand above this form.
-    const methods = this.element.closest('tq-payment-methods');
-    methods?.querySelector<HTMLElement>('.tiles button')?.focus();
   }
 
   /** The player may have deleted the chosen card in another tab. */

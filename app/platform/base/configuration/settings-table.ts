@@ -316,7 +316,7 @@ interface TicketSettings {
 /** Pay-ins */
 interface PayInSettings {
   icParams: {
-    /** The header's button for a pay-in opens a dialog above the page, on phones too. */
+    /** The header's button opens a dialog to pay in, on phones too. So does AllSecure's page on which a card is confirmed. */
     enableFastPayment: Flag;
     /** The script of AllSecure's card fields. */
     'allSecure.paymentJsScript': string;

@@ -2,6 +2,8 @@ import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
 import type { ClientMessage, Greeting, SocketMessage } from './socket-messages';
 
 const checkEveryMs = 2500;
+/** On a very slow line, it takes many seconds until a connection is open. */
+const checksToOpen = 5;
 
 /**
  * The operator's messages over one connection. It fails when the connection closes, becomes silent or
@@ -18,7 +20,7 @@ export function socketMessages(
   return new Observable<SocketMessage>((subscriber) => {
     const socket = new WebSocket(address);
     let lastNumber = 0;
-    let silentChecks = 0;
+    let silentChecks = -checksToOpen;
 
     const say = (message: ClientMessage) => {
       if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify(message));
@@ -26,6 +28,7 @@ export function socketMessages(
     const lose = (reason: string) => subscriber.error(new Error(reason));
 
     socket.onopen = () => {
+      silentChecks = 0;
       say({ kind: 'hello', ...greeting });
       subscriber.add(wishes.subscribe(say));
     };
