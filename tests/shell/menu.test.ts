@@ -55,6 +55,7 @@ test('a page that is chosen in the menu by keyboard begins at its heading', asyn
     await pressEnter(page, entry(page, name));
     await expect(page.getByRole('heading', { level: 1, name })).toBeFocused();
     await pressEnter(page, button(page));
+    await expectAtRest(page);
   }
 });
 

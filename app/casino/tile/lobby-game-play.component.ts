@@ -48,7 +48,7 @@ export class LobbyGamePlayComponent {
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   /** Over a tile it appears under the pointer, where a fast click would start the game for money. */
-  protected readonly playMeaning = this.isDialog || isPlayKnown ? 'play' : '';
+  protected readonly comesUnread = !this.isDialog && !isPlayKnown;
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {

@@ -113,6 +113,7 @@ export class QrDepositsService {
       .replace('{1}', () => GlobalConfig.ccyForDisplay ?? '');
     let isConfirmed = false;
     await this.dialogService.openAlert({
+      comesByItself: true,
       header: this.text('profile.deposit'),
       message: question,
       buttons: [

@@ -19,7 +19,7 @@ import { awaitedPart } from '../client-parts';
 import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
-import { answerPress } from '../taps/meant-presses';
+import { answerPress, letRead } from '../taps/meant-presses';
 import { belongToPage } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
@@ -125,11 +125,16 @@ export class DialogService {
     await popover.present();
   }
 
-  /** Title and message may come from the server, so they are shown as plain text. */
+  /**
+   * Title and message may come from the server, so they are shown as plain text. `comesByItself` is for a question that
+   * the player has not asked for: a tap that was meant for the page must not answer it.
+   */
   async openAlert({
     page,
+    comesByItself = false,
     ...options
-  }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
+  }: AlertOptions &
+    PageOptions & { message?: string; comesByItself?: boolean }): Promise<HTMLIonAlertElement> {
     const message = serverText(options.message);
     const hasTitle = Boolean(options.header || options.subHeader);
     const alert = await this.create(async () => {
@@ -144,6 +149,7 @@ export class DialogService {
     });
     (await this.getHistory()).watch(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
+    if (comesByItself) letRead(alert);
     await this.present(alert, page);
     return alert;
   }

@@ -1,4 +1,5 @@
 import { debounceTime, fromEvent, merge, Observable, startWith, take } from 'rxjs';
+import { isByKeyboard } from './is-by-keyboard';
 
 const signsOfHand = ['pointerdown', 'pointermove', 'wheel', 'scroll', 'keydown'];
 const REST_MS = 1000;
@@ -31,7 +32,7 @@ export function ignoreTapsOnMoved(rows: string): void {
   const judge = (tap: MouseEvent) => {
     const row = (tap.target as Element).closest(rows);
     // A key press goes to the row that has the focus, even when that row has moved.
-    if (!row || tap.detail === 0 || tops.get(row) === topOf(row) || location.href !== href) return;
+    if (!row || isByKeyboard(tap) || tops.get(row) === topOf(row) || location.href !== href) return;
     tap.preventDefault();
     tap.stopPropagation();
   };

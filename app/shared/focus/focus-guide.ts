@@ -1,5 +1,6 @@
 import type { Overlay } from '../dialogs/close-on-back-key';
 import { isUncovered } from '../dialogs/shown-covers';
+import { isByKeyboard } from '../events/is-by-keyboard';
 import { findHeading } from './find-heading';
 import { focusInPlace, focusInView } from './focus-in-view';
 import { isFocusLost } from './is-focus-lost';
@@ -42,12 +43,12 @@ const followedLink = () => (history.state as { followedLink?: string } | null)?.
 
 document.addEventListener(
   'click',
-  ({ detail, target }) => {
-    const chosen = (target as Element).closest('a, button');
+  (click) => {
+    const chosen = (click.target as Element).closest('a, button');
     if (!chosen) return;
     const around = lineFrom(chosen.parentElement);
     choice = {
-      isByKeyboard: detail === 0,
+      isByKeyboard: isByKeyboard(click),
       place: new WeakRef(chosen),
       around: around.map((part) => new WeakRef(part)),
     };

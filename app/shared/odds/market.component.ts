@@ -8,6 +8,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isByKeyboard } from '../events/is-by-keyboard';
 
 /** A market with its name and its star. The page places a `tq-market-row` inside for each special value. */
 @Component({
@@ -55,12 +56,11 @@ export class MarketComponent {
   readonly isFavorite = input(false);
   readonly favoriteToggled = output();
 
-  protected toggleFavorite({ currentTarget, detail }: MouseEvent): void {
+  protected toggleFavorite(click: MouseEvent): void {
+    const star = click.currentTarget as HTMLElement;
     this.favoriteToggled.emit();
     // A market that becomes a favourite moves in the list, and a moved element
     // loses the keyboard's focus.
-    const isByKeyboard = detail === 0;
-    if (isByKeyboard)
-      afterNextRender(() => (currentTarget as HTMLElement).focus(), { injector: this.injector });
+    if (isByKeyboard(click)) afterNextRender(() => star.focus(), { injector: this.injector });
   }
 }

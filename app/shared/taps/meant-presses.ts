@@ -1,4 +1,4 @@
-import { shownCovers } from '../dialogs/shown-covers';
+import { isUncovered, shownCovers } from '../dialogs/shown-covers';
 
 /*
  * Whoever presses again where he has just pressed, because nothing seems to happen, means what was there. What has come
@@ -14,7 +14,7 @@ const READING_MS = 500;
 /** Whoever has only followed a link taps his way through lists, and is quick. */
 const DOUBLE_TAP_MS = 400;
 const FINGER_PX = 24;
-const LOOK_MS = 100;
+const LOOK_MS = 50;
 /** After this time, no answer comes any more. */
 const PATIENCE_MS = 30_000;
 /** What moves by less between two looks is at rest. */
@@ -27,16 +27,16 @@ const controlOf = (part: Element): Element => part.closest(controls) ?? part;
 class Sight {
   shown: Element | null;
   private place: Place;
-  /** Since when it has been there, at rest. */
+  /** Since when it has been there. */
   since = -Infinity;
-  /** When the first change came. */
-  private changedAt = -Infinity;
   /** What the press has reached. */
   private readonly pressed: WeakRef<Element> | undefined;
 
   constructor(
     private readonly find: () => Element | null,
     pressed = find(),
+    /** A finger can only hit what has come to rest. A key reaches it also while it moves. */
+    private readonly mustRest = false,
   ) {
     this.shown = pressed;
     this.pressed = pressed ? new WeakRef(pressed) : undefined;
@@ -46,27 +46,18 @@ class Sight {
   look(): void {
     const shown = this.find();
     const place = placeOf(shown);
-    if (shown !== this.shown || distance(place, this.place) > REST_PX) this.renew();
+    const hasMoved = this.mustRest && distance(place, this.place) > REST_PX;
+    if (shown !== this.shown || hasMoved) this.renew();
     [this.shown, this.place] = [shown, place];
   }
 
   renew(): void {
     this.since = performance.now();
-    if (this.changedAt === -Infinity) this.changedAt = this.since;
   }
 
   /** Since when there has been something else than what the press has reached. */
   newSince(): number {
-    return this.isNew() ? this.since : -Infinity;
-  }
-
-  /** The same, but already from when it began to appear. */
-  newFrom(): number {
-    return this.isNew() ? this.changedAt : -Infinity;
-  }
-
-  private isNew(): boolean {
-    return this.shown !== (this.pressed?.deref() ?? null);
+    return this.shown === (this.pressed?.deref() ?? null) ? -Infinity : this.since;
   }
 }
 
@@ -83,7 +74,18 @@ const distance = (a: Place, b: Place): number => Math.hypot(a.x - b.x, a.y - b.y
  * last press.
  */
 const frameCover = document.createElement('div');
-frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 99999; width: ${2 * FINGER_PX}px; height: ${2 * FINGER_PX}px`;
+frameCover.style.cssText = 'position: fixed; z-index: 99999';
+
+interface Area {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+const topCover = (): Element | null => shownCovers().at(-1) ?? null;
+/** A dialog may come while the finger is down. */
+let coverAtDown: Element | null = null;
 
 /** A press that has counted. The next one is measured by it. */
 class Press {
@@ -92,12 +94,14 @@ class Press {
   answeredAt = -Infinity;
   private readonly isOnLink: boolean;
   private readonly tap?: Place;
-  /** Where the pressed control was: the second tap of a hasty finger may hit another part of it. */
-  private readonly area?: DOMRect;
+  /** Around the finger, and the whole control: the second tap of a hasty finger may hit another part of it. */
+  private readonly area?: Area;
   private readonly address = location.href;
   private readonly finger?: Sight;
   private readonly focus = new Sight(() => document.activeElement);
-  readonly cover = new Sight(() => shownCovers().at(-1) ?? null);
+  readonly cover = new Sight(topCover, coverAtDown);
+  /** When its link has led to another page. */
+  private ledAt = Infinity;
   /** When a frame has loaded at the place of the finger. Something else may still lie over it. */
   private frameLoadedAt = -Infinity;
   private rolled = 0;
@@ -113,18 +117,29 @@ class Press {
     if (!tap) return;
     const { x, y } = tap;
     this.tap = { x, y };
-    if (control.matches(controls)) this.area = control.getBoundingClientRect();
-    this.finger = new Sight(() => {
+    const finger = new DOMRect(x - FINGER_PX, y - FINGER_PX, 2 * FINGER_PX, 2 * FINGER_PX);
+    const parts = control.matches(controls) ? [finger, control.getBoundingClientRect()] : [finger];
+    this.area = {
+      left: Math.min(...parts.map((part) => part.left)),
+      top: Math.min(...parts.map((part) => part.top)),
+      right: Math.max(...parts.map((part) => part.right)),
+      bottom: Math.max(...parts.map((part) => part.bottom)),
+    };
+    const find = () => {
       const part = document.elementsFromPoint(x, y).find((one) => one !== frameCover);
       return part ? controlOf(part) : null;
-    }, control);
-    frameCover.style.translate = `calc(${x}px - 50%) calc(${y}px - 50%)`;
+    };
+    this.finger = new Sight(find, find(), true);
+    const { left, top, right, bottom } = this.area;
+    const size = { width: `${right - left}px`, height: `${bottom - top}px` };
+    Object.assign(frameCover.style, { left: `${left}px`, top: `${top}px`, ...size });
   }
 
   look(): void {
     this.finger?.look();
     this.focus.look();
     this.cover.look();
+    if (location.href !== this.address) this.ledAt = Math.min(this.ledAt, performance.now());
     const isFrame = this.finger?.shown instanceof HTMLIFrameElement;
     const frameSince = Math.max(this.frameLoadedAt, isFrame ? this.finger.newSince() : -Infinity);
     if (performance.now() - frameSince < READING_MS) document.body.append(frameCover);
@@ -158,21 +173,17 @@ class Press {
   }
 
   private isElsewhere({ x, y }: MouseEvent): boolean {
-    if (!this.tap) return true;
-    const { left = x, right = x, top = y, bottom = y } = this.area ?? {};
-    const isOnControl = this.area && x >= left && x <= right && y >= top && y <= bottom;
-    return !isOnControl && distance({ x, y }, this.tap) > FINGER_PX;
+    if (!this.area) return true;
+    const { left, top, right, bottom } = this.area;
+    return x < left || x > right || y < top || y > bottom;
   }
 
   private isMeant(sights: Sight[], pressedAt: number): boolean {
     this.look();
-    const hasOnlyLed =
-      this.isOnLink && location.href !== this.address && shownCovers().length === 0;
-    if (hasOnlyLed) {
-      const cameAt = Math.max(this.at, ...sights.map((sight) => sight.newFrom()));
-      return pressedAt - cameAt >= DOUBLE_TAP_MS;
-    }
-    return pressedAt - Math.max(...sights.map((sight) => sight.newSince())) >= READING_MS;
+    const newSince = Math.max(...sights.map((sight) => sight.newSince()));
+    const hasOnlyLed = this.isOnLink && this.ledAt < Infinity && !topCover();
+    if (!hasOnlyLed) return pressedAt - newSince >= READING_MS;
+    return pressedAt - (newSince > -Infinity ? this.ledAt : this.at) >= DOUBLE_TAP_MS;
   }
 }
 
@@ -250,6 +261,7 @@ addEventListener(
   'pointerdown',
   ({ timeStamp }) => {
     downAt = timeStamp;
+    coverAtDown = topCover();
     isByPointer = true;
     counts = undefined;
   },
@@ -275,7 +287,7 @@ addEventListener(
       return;
     }
     // A key that is held down repeats its event. Only the first one is the beginning.
-    if (!repeat) downAt = timeStamp;
+    if (!repeat) [downAt, coverAtDown] = [timeStamp, topCover()];
     counts = (last?.isMeantByKey(downAt) ?? true) && isAnswered(target) && isRead(target);
     if (!counts) stop(press);
     else if (!repeat) follow(new Press(downAt, target));
@@ -289,7 +301,7 @@ addEventListener(
     const target = click.target as Element;
     const isFirst = counts === undefined;
     if (isFirst) {
-      if (!isByPointer) downAt = click.timeStamp;
+      if (!isByPointer) [downAt, coverAtDown] = [click.timeStamp, topCover()];
       const isMeant = isByPointer
         ? last?.isMeantByTap(click, downAt)
         : last?.isMeantByReader(downAt);
@@ -304,30 +316,37 @@ addEventListener(
   { capture: true },
 );
 
-const renewals = new WeakMap<Element, number>();
+/** Since when the buttons and alerts may be pressed that have come, or have changed their meaning, by themselves. */
+const readSince = new WeakMap<Element, number>();
+const changes = new WeakMap<Element, object>();
 
-/** Call it when a button has come, or has changed its meaning, by itself: for a moment, no press counts there. */
-export function letRead(button: HTMLElement): void {
-  const renewedAt = performance.now();
-  renewals.set(button, renewedAt);
-  button.ariaDisabled = 'true';
-  const allow = () => {
-    if (renewals.get(button) !== renewedAt) return;
-    const rest = seenSince(renewedAt) + READING_MS - performance.now();
-    if (rest > 0) setTimeout(allow, rest);
-    else button.ariaDisabled = null;
+/**
+ * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, no press counts there.
+ */
+export function letRead(part: HTMLElement): void {
+  const change = {};
+  changes.set(part, change);
+  readSince.set(part, Infinity);
+  part.ariaDisabled = 'true';
+  let seenSince = performance.now();
+  const look = () => {
+    if (changes.get(part) !== change) return;
+    // "Please wait" may lie over it, and its dialog may not have opened yet.
+    const isSeen = isUncovered(part) && !part.closest('.overlay-hidden');
+    if (part.isConnected && !isSeen) seenSince = performance.now();
+    const readAt = seenSince + READING_MS;
+    const rest = readAt - performance.now();
+    if (rest > 0) setTimeout(look, Math.min(rest, LOOK_MS));
+    else {
+      part.ariaDisabled = null;
+      readSince.set(part, readAt);
+    }
   };
-  allow();
-}
-
-/** "Please wait" may have covered the change. */
-function seenSince(renewedAt: number): number {
-  last?.look();
-  return Math.max(renewedAt, last?.cover.since ?? 0);
+  look();
 }
 
 /** Also false when the button has changed after the finger went down. */
-function isRead(target: Element): boolean {
-  const renewedAt = renewals.get(target.closest('button') ?? target);
-  return renewedAt === undefined || downAt - seenSince(renewedAt) >= READING_MS;
-}
+const isRead = (target: Element): boolean =>
+  [target.closest('button'), target.closest('ion-alert')].every(
+    (part) => !part || downAt >= (readSince.get(part) ?? -Infinity),
+  );

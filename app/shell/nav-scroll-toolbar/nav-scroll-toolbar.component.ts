@@ -2,7 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, ElementRef, inject, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { distinctUntilChanged, filter, fromEvent, map, skip, startWith } from 'rxjs';
+import { distinctUntilChanged, filter, fromEvent, map, skip, startWith, timer } from 'rxjs';
 import { LiveOfferHelperService } from '../../live/state/live-offer-helper.service';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
@@ -40,6 +40,8 @@ export class NavScrollToolbarComponent {
 
   private readonly configuration = toSignal(inject(ToolbarService).getToolbarConfiguration());
   private readonly lobbies = toSignal(inject(LobbyService).getILobbiesInfo());
+  /** The slots of lobbies are shown with the others, unless the operator's list of lobbies does not come. */
+  private readonly isLate = toSignal(timer(3000));
   private readonly captions = inject(TranslateService).translate([
     'header.bets',
     'footer.main_menu_live',
@@ -47,7 +49,8 @@ export class NavScrollToolbarComponent {
 
   protected readonly toolbarConfig = computed(() => {
     const lobbies = this.lobbies();
-    const configured = (this.configuration() ?? [])
+    const isReady = lobbies !== undefined || this.isLate() !== undefined;
+    const configured = (isReady ? (this.configuration() ?? []) : [])
       .filter((slot) => this.slotViewService.displaySlot(slot, lobbies))
       .map((slot) => this.slotViewService.withPath(slot, lobbies));
     return [...this.defaultToolbarItems(), ...configured];

@@ -82,6 +82,9 @@ export class HomePageSelectionComponent {
   /** Emits when the player goes on; he need not wait for an answer. */
   private readonly leaving = new Subject<void>();
 
+  /** The registration ends only once, although the buttons can be pressed until the dialog has closed. */
+  private isFinished = false;
+
   constructor() {
     closeOnLogout();
     effect(() => {
@@ -106,7 +109,8 @@ export class HomePageSelectionComponent {
   }
 
   protected async finishRegistrationSelection(skip: boolean): Promise<void> {
-    if (!skip && !(await this.save())) return;
+    if (this.isFinished || (!skip && !(await this.save()))) return;
+    this.isFinished = true;
     await this.closeModal(false);
     const { title, message } = this.dataForModal()!;
     await this.modalsHelperService.openDefaultModal(title, message, true, undefined, true);

@@ -2,8 +2,8 @@ import { map, merge, Observable, of, switchMap, timer } from 'rxjs';
 import type { ClientMessage, Greeting, SocketMessage } from './socket-messages';
 
 const checkEveryMs = 2500;
-/** On a very slow line, it takes many seconds until a connection is open. */
-const checksToOpen = 5;
+/** On a very slow line, a connection opens so late that it gets these checks in addition. */
+const moreChecksToOpen = 5;
 
 /**
  * The operator's messages over one connection. It fails when the connection closes, becomes silent or
@@ -20,7 +20,7 @@ export function socketMessages(
   return new Observable<SocketMessage>((subscriber) => {
     const socket = new WebSocket(address);
     let lastNumber = 0;
-    let silentChecks = -checksToOpen;
+    let silentChecks = -moreChecksToOpen;
 
     const say = (message: ClientMessage) => {
       if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify(message));
@@ -43,7 +43,7 @@ export function socketMessages(
 
     const checks = merge(of(false), doubts.pipe(map(() => true))).pipe(
       switchMap((inDoubt) => {
-        if (inDoubt) silentChecks = 1;
+        if (inDoubt && socket.readyState === WebSocket.OPEN) silentChecks = 1;
         return timer(inDoubt ? 0 : checkEveryMs, checkEveryMs);
       }),
     );
