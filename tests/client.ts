@@ -152,7 +152,14 @@ export async function pressBack(page: Page): Promise<void> {
  * read it. The time is that of the page: on a busy machine, it shows things late.
  */
 export const readFirst = (page: Page): Promise<void> =>
-  page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 700)));
+  page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 800)));
+
+/** Taps as somebody who has read what has just come, such as a message. */
+export async function readAndTap(button: Locator): Promise<void> {
+  await button.waitFor();
+  await readFirst(button.page());
+  await button.click();
+}
 
 /** Presses Enter as somebody who has seen what has the focus now, or this control when it gets the focus. */
 export async function pressEnter(page: Page, control?: Locator): Promise<void> {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
-import { expect, isDesktop, readFirst, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, readAndTap, readFirst, test, type Sandbox } from '../client.ts';
 import { loggedIn, logInByForm } from '../players.ts';
 
 const day = 24 * 3_600_000;
@@ -118,7 +118,7 @@ test.describe('without an answer', () => {
     await expect(page.getByText('Limiti nisu učitani.')).toBeVisible();
     await page.unroute(limits);
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-    await page.getByRole('button', { name: 'limit za gubitke' }).click();
+    await readAndTap(page.getByRole('button', { name: 'limit za gubitke' }));
 
     await page.route(limits, (route) => route.abort());
     await field(page, 'Dnevno').fill('400');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, readAndTap, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** In the middle of Subotica. */
@@ -19,6 +19,9 @@ async function openMethod(page: Page, sandbox: Sandbox, method: string, amount: 
 const code = /^\d{4} \d{4}$/;
 const alert = (page: Page, hasText: string | RegExp) =>
   page.getByRole('alertdialog').filter({ hasText });
+
+const closeAlert = (page: Page, text: string | RegExp) =>
+  readAndTap(alert(page, text).getByRole('button', { name: 'OK' }));
 
 async function enterCode(page: Page, sandbox: Sandbox, desk: string, text: string, isLate = false) {
   await page.goto(`${sandbox.outsideAddress}/${desk}`);
@@ -58,7 +61,7 @@ for (const { method, form, submit, desk, otherDesk, typed, paid, left } of [
     const player = await openMethod(page, sandbox, method, typed);
     const panel = page.locator(form);
     await panel.getByRole('button', { name: submit }).dblclick();
-    await alert(page, paid).getByRole('button', { name: 'OK' }).click();
+    await closeAlert(page, paid);
     const shown = await panel.getByText(code).innerText();
     await expectAccessible(page);
 
@@ -82,13 +85,13 @@ test('a player who holds his cash cannot cancel, though the shop reports late', 
   await openMethod(page, sandbox, 'location', '500');
   const panel = page.locator('tq-payout-betting-shop');
   await panel.getByRole('button', { name: 'Potvrdi' }).click();
-  await alert(page, '500,00 RSD').getByRole('button', { name: 'OK' }).click();
+  await closeAlert(page, '500,00 RSD');
   const shown = await panel.getByText(code).innerText();
 
   const cashier = await context.newPage();
   await enterCode(cashier, sandbox, 'shop-payouts', shown, true);
-  await panel.getByRole('button', { name: /^Otkaži/ }).click();
-  await alert(page, 'ne može više da se otkaže').getByRole('button', { name: 'OK' }).click();
+  await readAndTap(panel.getByRole('button', { name: /^Otkaži/ }));
+  await closeAlert(page, 'ne može više da se otkaže');
   await expect(panel.getByText(code)).toBeVisible();
 
   await cashier.getByRole('button', { name: 'Tell the operator' }).click();
@@ -106,12 +109,10 @@ test.describe('when the answer is lost', () => {
       await route.abort();
     });
     await panel.getByRole('button', { name: 'Potvrdi' }).click();
-    await alert(page, '500,00 RSD').getByRole('button', { name: 'OK' }).click();
+    await closeAlert(page, '500,00 RSD');
     await expect(panel.getByText(code)).toBeVisible();
-    await panel.getByRole('button', { name: /^Otkaži/ }).click();
-    await alert(page, /otkazana/)
-      .getByRole('button', { name: 'OK' })
-      .click();
+    await readAndTap(panel.getByRole('button', { name: /^Otkaži/ }));
+    await closeAlert(page, /otkazana/);
 
     const reserved = Promise.withResolvers<void>();
     await page.route('**/payments/withdrawals', async (route) => {
@@ -132,11 +133,9 @@ test('an ATM pays a cancelled amount only when the player types it again', async
   const player = await openMethod(page, sandbox, 'atm', '700');
   const panel = page.locator('tq-payout-atm');
   await panel.getByRole('button', { name: 'Isplati' }).click();
-  await alert(page, '700,00 RSD').getByRole('button', { name: 'OK' }).click();
-  await panel.getByRole('button', { name: /^Otkaži/ }).click();
-  await alert(page, /otkazana/)
-    .getByRole('button', { name: 'OK' })
-    .click();
+  await closeAlert(page, '700,00 RSD');
+  await readAndTap(panel.getByRole('button', { name: /^Otkaži/ }));
+  await closeAlert(page, /otkazana/);
 
   await expect(panel.getByRole('button', { name: 'Isplati' })).toBeDisabled();
   expect(await player.balance()).toBe(1000);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
-import { expect, openInside, pressEnter, readFirst, test, type Sandbox } from '../client.ts';
+import { expect, openInside, pressEnter, readAndTap, test, type Sandbox } from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 const path = '/sr/bank-payout';
@@ -159,10 +159,10 @@ test.describe('when the line is cut', () => {
     page,
     sandbox,
   }) => {
+    await page.clock.install();
     const { username } = await openPage(page, sandbox);
     await amount(page).fill('600');
     await expect(confirm(page)).toBeEnabled();
-    await page.clock.install();
     const line = Promise.withResolvers<void>();
     await page.route(/payments\/withdrawals/, async (route) => {
       await line.promise;
@@ -172,11 +172,10 @@ test.describe('when the line is cut', () => {
     await expect(panel(page).getByText('Sačekajte')).toBeVisible();
     await page.clock.runFor(21_000);
     await expect(alert(page)).toContainText('kasni');
-    await alert(page).getByRole('button').click();
-    await panel(page).getByRole('button', { name: 'Izaberite račun' }).click();
-    await panel(page).getByRole('button', { name: account }).click();
-    await readFirst(page);
-    await confirm(page).click();
+    await readAndTap(alert(page).getByRole('button'));
+    await readAndTap(panel(page).getByRole('button', { name: 'Izaberite račun' }));
+    await readAndTap(panel(page).getByRole('button', { name: account }));
+    await readAndTap(confirm(page));
     await told(page, 'Ništa nije poslato').getByRole('button').click();
     await expect(amount(page)).toHaveValue('600.00');
 

@@ -9,6 +9,7 @@ import {
   expect,
   failUntilTriedAgain,
   isDesktop,
+  readAndTap,
   readFirst,
   test,
   type Sandbox,
@@ -40,7 +41,7 @@ const takeButton = (page: Page) =>
   page.locator('tq-user-transfer-from-friend').getByRole('button', { name: 'Aktiviraj' });
 const sendButton = (page: Page) => page.getByRole('button', { name: 'Pošalji', exact: true });
 const closeAlert = async (page: Page, text: string | RegExp) => {
-  await told(page, text).getByRole('button', { name: 'OK' }).click();
+  await readAndTap(told(page, text).getByRole('button', { name: 'OK' }));
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 };
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, openInside, readFirst, test } from '../client.ts';
+import { changePage, expect, openInside, readAndTap, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
@@ -81,11 +81,10 @@ for (const { name, path, button } of wideDialogs) {
         await dialog.getByRole('button', { name: 'Zatvori' }).click();
       },
     ]) {
-      await page
+      const opener = page
         .getByRole('button', { name: button })
-        .or(page.getByRole('link', { name: button }))
-        .first()
-        .click();
+        .or(page.getByRole('link', { name: button }));
+      await readAndTap(opener.first());
       await expect(dialog).toBeVisible();
       await close();
       await expect(dialog).toHaveCount(0);

@@ -2,7 +2,15 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, clientFolder, expect, pressEnter, readFirst, test } from '../client.ts';
+import {
+  changePage,
+  clientFolder,
+  expect,
+  pressEnter,
+  readAndTap,
+  readFirst,
+  test,
+} from '../client.ts';
 
 const menu = (page: Page) => page.locator('ion-menu');
 const entry = (page: Page, name: string) => menu(page).getByRole('link', { name, exact: true });
@@ -171,7 +179,7 @@ test.describe('without the texts of the other language', () => {
     await expect(page.getByText('Jezik trenutno ne može da se promeni')).toBeVisible();
     await expect(languages(page).last()).not.toBeChecked();
 
-    await languages(page).last().click();
+    await readAndTap(languages(page).last());
     await expect(page).toHaveURL('/en/home');
   });
 });

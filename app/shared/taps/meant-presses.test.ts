@@ -10,7 +10,6 @@ const reached: string[] = [];
 /** Takes the place of the control before, and its focus, as a question, the next row or the next page does. */
 function show(name: string, tag = 'button'): void {
   const control = document.createElement(tag);
-  control.getBoundingClientRect = () => new DOMRect(0, 0, 160, 40);
   control.addEventListener('click', () => reached.push(name));
   document.body.replaceChildren(control);
   control.focus();

@@ -13,7 +13,8 @@ import { isUncovered, shownCovers } from '../dialogs/shown-covers';
 const READING_MS = 500;
 /** Whoever has only followed a link taps his way through lists, and is quick. */
 const DOUBLE_TAP_MS = 400;
-const FINGER_PX = 24;
+/** How far a hasty finger may land beside its first tap. */
+const FINGER_PX = 48;
 const LOOK_MS = 50;
 /** After this time, no answer comes any more. */
 const PATIENCE_MS = 30_000;
@@ -74,14 +75,7 @@ const distance = (a: Place, b: Place): number => Math.hypot(a.x - b.x, a.y - b.y
  * last press.
  */
 const frameCover = document.createElement('div');
-frameCover.style.cssText = 'position: fixed; z-index: 99999';
-
-interface Area {
-  left: number;
-  top: number;
-  right: number;
-  bottom: number;
-}
+frameCover.style.cssText = `position: fixed; inset: 0 auto auto 0; z-index: 99999; width: ${2 * FINGER_PX}px; height: ${2 * FINGER_PX}px`;
 
 const topCover = (): Element | null => shownCovers().at(-1) ?? null;
 /** A dialog may come while the finger is down. */
@@ -94,8 +88,6 @@ class Press {
   answeredAt = -Infinity;
   private readonly isOnLink: boolean;
   private readonly tap?: Place;
-  /** Around the finger, and the whole control: the second tap of a hasty finger may hit another part of it. */
-  private readonly area?: Area;
   private readonly address = location.href;
   private readonly finger?: Sight;
   private readonly focus = new Sight(() => document.activeElement);
@@ -117,22 +109,12 @@ class Press {
     if (!tap) return;
     const { x, y } = tap;
     this.tap = { x, y };
-    const finger = new DOMRect(x - FINGER_PX, y - FINGER_PX, 2 * FINGER_PX, 2 * FINGER_PX);
-    const parts = control.matches(controls) ? [finger, control.getBoundingClientRect()] : [finger];
-    this.area = {
-      left: Math.min(...parts.map((part) => part.left)),
-      top: Math.min(...parts.map((part) => part.top)),
-      right: Math.max(...parts.map((part) => part.right)),
-      bottom: Math.max(...parts.map((part) => part.bottom)),
-    };
     const find = () => {
       const part = document.elementsFromPoint(x, y).find((one) => one !== frameCover);
       return part ? controlOf(part) : null;
     };
     this.finger = new Sight(find, find(), true);
-    const { left, top, right, bottom } = this.area;
-    const size = { width: `${right - left}px`, height: `${bottom - top}px` };
-    Object.assign(frameCover.style, { left: `${left}px`, top: `${top}px`, ...size });
+    frameCover.style.translate = `calc(${x}px - 50%) calc(${y}px - 50%)`;
   }
 
   look(): void {
@@ -160,7 +142,8 @@ class Press {
   }
 
   isMeantByTap(next: MouseEvent, pressedAt: number): boolean {
-    return this.isElsewhere(next) || this.isMeant([this.finger!, this.cover], pressedAt);
+    const isElsewhere = !this.tap || distance(next, this.tap) > FINGER_PX;
+    return isElsewhere || this.isMeant([this.finger!, this.cover], pressedAt);
   }
 
   isMeantByKey(pressedAt: number): boolean {
@@ -170,12 +153,6 @@ class Press {
   /** A screen reader presses without a place. */
   isMeantByReader(pressedAt: number): boolean {
     return this.isMeant([this.cover], pressedAt);
-  }
-
-  private isElsewhere({ x, y }: MouseEvent): boolean {
-    if (!this.area) return true;
-    const { left, top, right, bottom } = this.area;
-    return x < left || x > right || y < top || y > bottom;
   }
 
   private isMeant(sights: Sight[], pressedAt: number): boolean {
