@@ -49,8 +49,8 @@ const cases: Case[] = [
   },
 ];
 
-/** Too late for a double tap, too early to have read what has come, also on a busy machine. */
-const pauseMs = 350;
+/** Too early to have read what has come, also on a busy machine, where it takes longer. */
+const pauseMs = 150;
 
 async function centreOf(control: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await control.boundingBox())!;
