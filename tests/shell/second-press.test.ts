@@ -49,8 +49,11 @@ const cases: Case[] = [
   },
 ];
 
-/** Too early to have read what has come, also on a busy machine, where it takes longer. */
-const pauseMs = 150;
+/**
+ * Too early to have read what has come, also on a busy machine, where it takes longer. A dialog must have come before a
+ * second tap, but the focus moves at once.
+ */
+const pauseMs: Record<string, number> = { tap: 250, Enter: 0 };
 
 async function centreOf(control: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await control.boundingBox())!;
@@ -83,7 +86,7 @@ async function pressTwice(page: Page, control: Locator, way: string): Promise<vo
   if (way === 'Enter') await control.focus();
   await readFirst(page);
   await press();
-  await page.waitForTimeout(pauseMs);
+  await page.waitForTimeout(pauseMs[way]);
   await press();
 }
 
@@ -99,7 +102,7 @@ for (const { name, path, prepare, control, risk, expectFirst } of cases) {
       await expect(control(page)).toBeVisible();
       if (risk && way === 'tap') await layOver(page, control(page), risk(page));
       await pressTwice(page, control(page), way);
-      await page.waitForTimeout(pauseMs);
+      await readFirst(page);
       await expectFirst(page);
       expect(await bettor.balance()).toBe(900);
       expect(await sandbox.control('game/list-starts')).toEqual({ starts: [] });
