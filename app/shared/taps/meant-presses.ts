@@ -293,17 +293,15 @@ addEventListener(
   { capture: true },
 );
 
-/** Since when the buttons and alerts may be pressed that have come, or have changed their meaning, by themselves. */
-const readSince = new WeakMap<Element, number>();
-const changes = new WeakMap<Element, object>();
+/** The last change of the buttons and alerts that have come, or have changed their meaning, by themselves. */
+const changes = new WeakMap<Element, { readAt: number }>();
 
 /**
  * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, no press counts there.
  */
 export function letRead(part: HTMLElement): void {
-  const change = {};
+  const change = { readAt: Infinity };
   changes.set(part, change);
-  readSince.set(part, Infinity);
   part.ariaDisabled = 'true';
   let seenSince = performance.now();
   const look = () => {
@@ -316,7 +314,7 @@ export function letRead(part: HTMLElement): void {
     if (rest > 0) setTimeout(look, Math.min(rest, LOOK_MS));
     else {
       part.ariaDisabled = null;
-      readSince.set(part, readAt);
+      change.readAt = readAt;
     }
   };
   look();
@@ -325,5 +323,5 @@ export function letRead(part: HTMLElement): void {
 /** Also false when the button has changed after the finger went down. */
 const isRead = (target: Element): boolean =>
   [target.closest('button'), target.closest('ion-alert')].every(
-    (part) => !part || downAt >= (readSince.get(part) ?? -Infinity),
+    (part) => !part || downAt >= (changes.get(part)?.readAt ?? -Infinity),
   );
