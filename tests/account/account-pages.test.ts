@@ -2,7 +2,15 @@ import type { Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { changePage, expect, isDesktop, pressEnter, test, type Sandbox } from '../client.ts';
+import {
+  changePage,
+  expect,
+  isDesktop,
+  pressEnter,
+  test,
+  type Sandbox,
+  readAndTap,
+} from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 test('the phone has a menu of the account pages, and each page a way back to it', async ({
@@ -125,7 +133,7 @@ test('a new password ends the other sessions of the player, not this one', async
   await page.getByLabel('Ponovite novu lozinku').fill('Plavi-voz-72');
   await save.click();
   await expect(alert).toContainText('Trenutna lozinka nije ispravna.');
-  await alert.getByRole('button', { name: 'Ok' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'Ok' }));
 
   await page.getByLabel('Trenutna lozinka').fill(String(password));
   await save.click();
@@ -204,11 +212,11 @@ test('start page and theme are known in a browser where the player is new', asyn
   await page.goto(await loggedIn(sandbox, username, path));
   await page.getByRole('button', { name: 'Promena početne stranice' }).click();
   const dialog = page.locator('tq-home-page-selection');
-  await dialog.getByRole('button', { name: 'Uživo', exact: true }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'Uživo', exact: true }));
   // On the phone the theme is chosen in the menu.
   if (isDesktop()) await dialog.getByRole('button', { name: 'Tamna' }).click();
   await expectAccessible(page);
-  await dialog.getByRole('button', { name: 'Potvrdi' }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'Potvrdi' }));
   await expect(dialog).toHaveCount(0);
 
   await page.evaluate(() => localStorage.clear());

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf } from '../bettor.ts';
-import { expect, readFirst, test, type Sandbox } from '../client.ts';
+import { expect, readFirst, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/profile-break/account-pause';
@@ -27,12 +27,12 @@ test('a pause begins after a question, ends the session and stops the bets', asy
 
   await button(page, 'Potvrdi').click();
   const question = dialog(page, 'Trajanje pauze: 7 dana.');
-  await question.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(question.getByRole('button', { name: 'Zatvori' }));
   await expect(question).toHaveCount(0);
   expect(await bettor.ask('account/pause')).toBeNull();
 
   await button(page, 'Potvrdi').click();
-  await question.getByRole('button', { name: 'Nastavi' }).click();
+  await readAndTap(question.getByRole('button', { name: 'Nastavi' }));
   const news = dialog(page, 'Pauza je počela: 7 dana');
   await expect(news).toBeVisible();
   await readFirst(page);

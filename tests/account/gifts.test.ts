@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches } from '../bettor.ts';
-import { expect, scrollTo, test, type Sandbox } from '../client.ts';
+import { expect, scrollTo, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/profile-gifts';
@@ -99,7 +99,7 @@ test('a refused gift stays with the reason, and its player on the page', async (
 
   await activate(page, 'Poklon').click();
   const alert = page.getByRole('alertdialog').filter({ hasText: 'Poklon je istekao.' });
-  await alert.getByRole('button', { name: 'OK' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'OK' }));
   await expect(page).toHaveURL(path);
   await activate(page, 'Poklon').click();
   await expect(page).toHaveURL(/\/special\//);
@@ -153,7 +153,7 @@ test.describe('without an answer', () => {
     });
     await activate(page, 'Poklon').click();
     const alert = page.getByRole('alertdialog').filter({ hasText: 'Server ne odgovara' });
-    await alert.getByRole('button', { name: 'OK' }).click();
+    await readAndTap(alert.getByRole('button', { name: 'OK' }));
     await page.unroute('**/account/gifts/summary');
     await expect(cardOf(page, 'Poklon').getByText('Aktivirano')).toBeVisible();
   });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -62,7 +62,7 @@ test('a document approved at the desk turns the mark of the player without a rel
   await expectAccessible(page);
   await button(page, 'Potvrdi').click();
   await expect(alert(page)).toContainText('Dokument je primljen.');
-  await alert(page).getByRole('button').click();
+  await readAndTap(alert(page).getByRole('button'));
   await expect(picture(page)).toHaveCount(0);
   await expect(page.getByRole('radio', { name: 'Pasoš Na proveri' })).toBeAttached();
 
@@ -105,12 +105,12 @@ test.describe('without an answer', () => {
     await page.route('**/account/documents', (route) => route.abort(), { times: 1 });
     await button(page, 'Potvrdi').click();
     await expect(alert(page)).toContainText('Server ne odgovara.');
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await expect(alert(page)).toHaveCount(0);
 
     await button(page, 'Potvrdi').click();
     await expect(alert(page)).toContainText('Dokument je primljen.');
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await expect(capture(page)).toBeFocused();
   });
 

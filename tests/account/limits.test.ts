@@ -12,7 +12,7 @@ async function confirm(page: Page, message: RegExp): Promise<void> {
   const alert = page.getByRole('alertdialog').filter({ hasText: message });
   await expect(alert).toBeVisible();
   await readFirst(page);
-  await alert.getByRole('button', { name: 'OK' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'OK' }));
   await expect(alert).toHaveCount(0);
 }
 

@@ -11,6 +11,7 @@ import {
   readFirst,
   test,
   type Sandbox,
+  readAndTap,
 } from '../client.ts';
 
 interface Account {
@@ -58,7 +59,7 @@ test('a wrong password is reported, the right one leads to the start page', asyn
   await signIn(page, { ...player, password: 'wrong' });
   const alert = page.getByRole('alertdialog', { name: 'Prijava nije uspela' });
   await expect(alert).toContainText('Korisničko ime ili lozinka nisu ispravni.');
-  await alert.getByRole('button', { name: 'Ok' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'Ok' }));
   // The alert has the keyboard's focus until it is closed.
   await expect(page.locator('ion-alert')).toHaveCount(0);
 

@@ -13,6 +13,7 @@ import {
   pressEnter,
   test,
   type Sandbox,
+  readAndTap,
 } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
@@ -111,7 +112,7 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
     await declaration.getByRole('button', { name: 'Ne' }).click();
     const alert = page.getByRole('alertdialog', { name: 'Da li sigurno' });
     await expect(alert, 'its name says it all').toHaveAccessibleDescription('');
-    await alert.getByRole('button', { name: answer }).click();
+    await readAndTap(alert.getByRole('button', { name: answer }));
     await expect(declaration.getByRole('button', { pressed: true })).toHaveText(answer);
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }

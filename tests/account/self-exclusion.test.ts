@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, test, type Sandbox, readAndTap } from '../client.ts';
 import { setClockWrong } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
@@ -43,7 +43,7 @@ async function chooseDate(page: Page, date: Date): Promise<void> {
 async function excludeUntilTomorrow(page: Page): Promise<void> {
   await chooseDate(page, new Date(Date.now() + day));
   await button(page, 'Nastavi').click();
-  await question(page).getByRole('button', { name: 'Potvrdi' }).click();
+  await readAndTap(question(page).getByRole('button', { name: 'Potvrdi' }));
 }
 
 test('until tomorrow the player sees the notice and cannot bet, then it ends by itself', async ({
@@ -58,7 +58,7 @@ test('until tomorrow the player sees the notice and cannot bet, then it ends by 
   await excludeUntilTomorrow(page);
   await expect(notice(page)).toBeVisible();
   expect(await bet(sandbox, bettor)).toMatchObject({ outcome: 'refused' });
-  await alert(page).getByRole('button', { name: 'Potvrdi' }).click();
+  await readAndTap(alert(page).getByRole('button', { name: 'Potvrdi' }));
   await expect(page).toHaveURL(/\/sr\/(ponuda|pocetna)/);
   await page.goto('/sr/ponuda');
   await expect(notice(page)).toBeVisible();
@@ -81,7 +81,7 @@ test.describe('without an answer', () => {
     await excludeUntilTomorrow(page);
 
     await expect(alert(page)).toContainText('Server ne odgovara');
-    await alert(page).getByRole('button', { name: 'Potvrdi' }).click();
+    await readAndTap(alert(page).getByRole('button', { name: 'Potvrdi' }));
     await expect(button(page, 'Nastavi')).toBeEnabled();
   });
 });
@@ -99,7 +99,7 @@ test.describe('abroad', () => {
     const earliest = Date.now() + day;
     const sent = page.waitForRequest('**/account/self-exclusion');
     await button(page, 'Nastavi').click();
-    await question(page).getByRole('button', { name: 'Potvrdi' }).click();
+    await readAndTap(question(page).getByRole('button', { name: 'Potvrdi' }));
 
     const { end } = (await sent).postDataJSON() as { end: number };
     // The operator's time is known to the second.

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const toggle = (page: Page, name: string) =>
@@ -69,7 +69,7 @@ test.describe('what is not stored', () => {
       const before = await toggle(page, name).getAttribute('aria-checked');
       await toggle(page, name).click();
       const alert = page.getByRole('alertdialog').filter({ hasText: 'nije sačuvana' });
-      await alert.getByRole('button', { name: 'Ok' }).click();
+      await readAndTap(alert.getByRole('button', { name: 'Ok' }));
       await expect(alert).toHaveCount(0);
       await expect(toggle(page, name)).toHaveAttribute('aria-checked', before!);
     }
@@ -80,7 +80,7 @@ test('a browser that denies messages gets none, and says so', async ({ page, san
   await openSettings(page, sandbox);
   await toggle(page, 'Klađenje').click();
   const alert = page.getByRole('alertdialog').filter({ hasText: 'Obaveštenja su zabranjena' });
-  await alert.getByRole('button', { name: 'Ok' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'Ok' }));
   await expect(toggle(page, 'Klađenje')).not.toBeChecked();
 });
 

@@ -1,5 +1,13 @@
 import type { FrameLocator, Locator, Page } from '@playwright/test';
-import { changePage, expect, isDesktop, openInside, readFirst, test } from '../client.ts';
+import {
+  changePage,
+  expect,
+  isDesktop,
+  openInside,
+  readFirst,
+  test,
+  readAndTap,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const slot = '/sr/lobby-game/NORDREEL/101/burning-sevens';
@@ -212,7 +220,7 @@ test.describe('addresses', () => {
     const alert = page.getByRole('alertdialog');
     await expect(alert).toContainText('kada završite registraciju');
     await expect(page).not.toHaveURL(/lobby-game/);
-    await alert.getByRole('button', { name: 'Završite registraciju' }).click();
+    await readAndTap(alert.getByRole('button', { name: 'Završite registraciju' }));
     await expect(page.getByText('Korak 1 od 2')).toBeVisible();
   });
 

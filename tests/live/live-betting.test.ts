@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { newBettor } from '../bettor.ts';
-import { expect, homeWinOdd, openInside, test, type Sandbox } from '../client.ts';
+import { expect, homeWinOdd, openInside, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const homeWin = 1;
@@ -56,7 +56,7 @@ test('a player finds a running match, bets on it, and sees its score on his tick
   await page.getByRole('textbox', { name: 'Uplata' }).fill('100');
   await button(page, 'Uplati tiket').click();
   await expect(popup(page)).toContainText('je uplaćen');
-  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
   expect(await bettor.balance()).toBe(900);
 
   await button(page, 'Moji tiketi').click();

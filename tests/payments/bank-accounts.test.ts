@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const account = '160000000012345654';
@@ -52,7 +52,7 @@ test('a new bank account is proven with a photo, approved at the desk, and paid 
   await expectAccessible(page);
   await button(page, 'Pošalji na proveru').click();
   await expect(alert(page)).toContainText('Račun je poslat na proveru.');
-  await alert(page).getByRole('button').click();
+  await readAndTap(alert(page).getByRole('button'));
   await expect(page.getByRole('row', { name: `${account} Na proveri` })).toBeVisible();
 
   const desk = await page.context().newPage();
@@ -89,7 +89,7 @@ test.describe('what goes wrong', () => {
     await field(page).fill('160-123465-54');
     await chooseFile(page, Buffer.alloc(3_000_000, 'no picture'));
     await expect(alert(page)).toContainText('Slika ne može da se pročita.');
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await expect(field(page)).toHaveAccessibleDescription(/nije ispravan/);
 
     await field(page).fill(account);
@@ -98,7 +98,7 @@ test.describe('what goes wrong', () => {
     await page.route('**/account/documents', (route) => route.abort(), { times: 1 });
     await button(page, 'Pošalji na proveru').click();
     await expect(alert(page)).toContainText('Račun nije poslat.');
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await expect(alert(page)).toHaveCount(0);
     await button(page, 'Pošalji na proveru').click();
     await expect(alert(page)).toContainText('Račun je poslat na proveru.');

@@ -4,7 +4,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin/card-payment';
@@ -132,7 +132,7 @@ for (const { answer, text, movements } of [
     await enterCard(page, cards.asks);
     await payButton(page).click();
     await page.getByRole('button', { name: answer }).click();
-    await told(page, text).getByRole('button', { name: 'U redu' }).click();
+    await readAndTap(told(page, text).getByRole('button', { name: 'U redu' }));
     await expect(page).toHaveURL(path);
     expect(await payInsOf(sandbox, username)).toEqual(movements);
     await page.reload();
@@ -157,7 +157,7 @@ test('a card page that was left without an answer is named as open, and stops no
   await payButton(page).click();
   await expect(page.frameLocator('tq-outside-frame iframe').getByText('500,00 RSD')).toBeVisible();
   expect(await payInsOf(sandbox, username)).toEqual([50_000]);
-  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
   await expect(unconfirmed(page, '2.000,00')).toBeVisible();
 });
 
@@ -172,7 +172,7 @@ test('the CVV of a deleted card goes with it', async ({ page, sandbox }) => {
   await cvv.fill('123');
   await choice.click();
   await page.getByRole('button', { name: /^Obriši .*1111/ }).click();
-  await told(page, 'Kartica je obrisana').getByRole('button').click();
+  await readAndTap(told(page, 'Kartica je obrisana').getByRole('button'));
   await expect(choice).toContainText('Izaberite karticu');
   await expect(cvv).toBeHidden();
 });
@@ -244,12 +244,12 @@ test.describe('on a bad line', () => {
     await enterCard(page, cards.paid);
     await context.setOffline(true);
     await payButton(page).click();
-    await told(page, 'Server ne odgovara.').getByRole('button').click();
+    await readAndTap(told(page, 'Server ne odgovara.').getByRole('button'));
     await context.setOffline(false);
 
     await page.route('**/debit.json?*', (route) => route.abort(), { times: 1 });
     await payButton(page).click();
-    await told(page, 'zahtev nije stigao do nas').getByRole('button').click();
+    await readAndTap(told(page, 'zahtev nije stigao do nas').getByRole('button'));
 
     await payButton(page).click();
     await expect(

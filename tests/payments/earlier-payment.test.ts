@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, enterCard, payInsOf, told } from '../card-payments.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin';
@@ -96,10 +96,10 @@ test('a second voucher waits for the first, and stays in its fields', async ({ p
 
   await expect(told(other, nothingSent)).toBeVisible();
   await expectAccessible(other);
-  await told(other, nothingSent).getByRole('button').click();
+  await readAndTap(told(other, nothingSent).getByRole('button'));
   await expect(other.getByLabel('Kod vaučera')).toHaveValue('700011112222');
   answer();
-  await told(page, 'Vaučer je uplaćen').getByRole('button').click();
+  await readAndTap(told(page, 'Vaučer je uplaćen').getByRole('button'));
   await activate(other).click();
   await expect(told(other, 'Vaučer je uplaćen')).toContainText('500,00');
   expect(await payInsOf(sandbox, username)).toEqual([50_000, 40_000]);

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox } from '../client.ts';
+import { expect, failUntilTriedAgain, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const amountField = (page: Page) => page.getByRole('textbox', { name: 'Iznos' });
@@ -40,7 +40,7 @@ test('a code pays what stands in the field by then, once, and the form returns',
   await expect(code).toHaveAttribute('transaction-reference', reference!);
 
   await codePage(page).getByRole('button', { name: 'Plati' }).click();
-  await told(page, 'Uplata je uspela').getByRole('button', { name: 'U redu' }).click();
+  await readAndTap(told(page, 'Uplata je uspela').getByRole('button', { name: 'U redu' }));
   expect(await player.balance()).toBe(1700.1);
   await expect(code).toHaveCount(0);
   await nextButton(page).click();
@@ -55,7 +55,9 @@ test('a payment that the bank refuses is told, and so is one that ends after a r
   await sandbox.control('deposit/set-next', { method: 'ips', result: 'declined' });
   await askForCode(page, '500');
   await codePage(page).getByRole('button', { name: 'Plati' }).click();
-  await told(page, 'IPS skeniraj: 500,00 RSD Banka je odbila uplatu.').getByRole('button').click();
+  await readAndTap(
+    told(page, 'IPS skeniraj: 500,00 RSD Banka je odbila uplatu.').getByRole('button'),
+  );
 
   await nextButton(page).click();
   const uuid = await page.locator('ips-component').getAttribute('transaction-reference');

@@ -2,7 +2,14 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, readFirst, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  failUntilTriedAgain,
+  readFirst,
+  test,
+  type Sandbox,
+  readAndTap,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const cardFields = (page: Page) => page.frameLocator('#card-element iframe');
@@ -45,7 +52,7 @@ test('the card is charged what the card step shows, once, and its data stays wit
   await enterCard(page, cards.paid);
   await expectAccessible(page);
   await payButton(page).dblclick();
-  await told(page, 'Uplata je uspela').getByRole('button', { name: 'OK' }).click();
+  await readAndTap(told(page, 'Uplata je uspela').getByRole('button', { name: 'OK' }));
   await expect(page.locator('tq-payment-transaction-details')).toContainText('500.00');
   expect(await player.balance()).toBe(1500);
 
@@ -74,8 +81,8 @@ test('a blocked card leaves the step ready for another one, which the bank may r
   await readFirst(page);
   await payButton(page).click();
   await cardFields(page).getByRole('button', { name: 'Ne' }).click();
-  await told(page, 'Uplata nije uspela').getByRole('button', { name: 'OK' }).click();
-  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(told(page, 'Uplata nije uspela').getByRole('button', { name: 'OK' }));
+  await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
   await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
   expect(await player.balance()).toBe(1000);
 });
@@ -97,7 +104,7 @@ test.describe('on a bad line', () => {
     const news = told(page, 'Uplata je uspela');
     await expect(news).toContainText('500,00');
     expect(await player.balance()).toBe(1500);
-    await news.getByRole('button').click();
+    await readAndTap(news.getByRole('button'));
     await expect(payButton(page)).toHaveCount(0);
     await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
   });

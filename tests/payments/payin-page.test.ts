@@ -2,7 +2,15 @@ import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, type Bettor } from '../bettor.ts';
-import { expect, isDesktop, openInside, readFirst, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  isDesktop,
+  openInside,
+  readFirst,
+  test,
+  type Sandbox,
+  readAndTap,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin';
@@ -64,7 +72,7 @@ for (const way of [path, '/sr/transfer']) {
       .getByRole('button', { name: 'Završite registraciju' })
       .click();
     await expect(page.getByRole('dialog', { name: 'Završite registraciju' })).toBeVisible();
-    await page.getByRole('button', { name: 'Zatvori' }).click();
+    await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
     // Only the phone has the bank menu. The desktop leads on to its start page.
     await expect(page).toHaveURL(isDesktop() ? '/sr/ponuda' : '/sr/user-bank');
   });
@@ -101,7 +109,7 @@ test('a player whose identity is still being checked is led away from the page',
   await sandbox.control('blinking/set', { player: username, status: 'PENDING' });
   await page.goto(await loggedIn(sandbox, username, path));
   const alert = page.getByRole('alertdialog');
-  await alert.getByRole('button', { name: 'Završite registraciju' }).click();
+  await readAndTap(alert.getByRole('button', { name: 'Završite registraciju' }));
 
   const news = alert.filter({ hasText: 'u toku' });
   await expect(news).toBeVisible();
@@ -171,7 +179,7 @@ test.describe('after the way back from a card page', () => {
       await finish(sandbox, uuid, paid);
       await expect(page.getByText(told)).toBeVisible();
       await expectAccessible(page);
-      await page.getByRole('button', { name: 'Zatvori' }).click();
+      await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
       await expect(page).toHaveURL(path);
       await page.reload();
       await expect(amountField(page)).toBeVisible();

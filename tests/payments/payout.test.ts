@@ -83,7 +83,7 @@ test('the support can be asked about a refused withdrawal', async ({ page, sandb
   await expect(dialog).toContainText('Na Vašem računu je 1.000,00 RSD');
   await expect(dialog.getByRole('dialog'), 'or nobody hears of the refusal').toBeFocused();
   await expectAccessible(page);
-  await dialog.getByRole('button', { name: 'Pišite podršci' }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'Pišite podršci' }));
   await expect(dialog).toHaveCount(0);
   await expect(page.getByRole('log')).toContainText('How can we help you?');
   await expect(card(page)).toHaveCount(0);
@@ -124,7 +124,7 @@ for (const isWithoutBlocking of [false, true]) {
     const { username } = await openPage(page, sandbox);
     await amount(page).fill('600');
     await confirm(page).click();
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await page.reload();
     await expect(card(page)).toContainText('600,00 RSD');
 
@@ -176,7 +176,7 @@ test.describe('when the line is cut', () => {
     await readAndTap(panel(page).getByRole('button', { name: 'Izaberite račun' }));
     await readAndTap(panel(page).getByRole('button', { name: account }));
     await readAndTap(confirm(page));
-    await told(page, 'Ništa nije poslato').getByRole('button').click();
+    await readAndTap(told(page, 'Ništa nije poslato').getByRole('button'));
     await expect(amount(page)).toHaveValue('600.00');
 
     line.resolve();
@@ -196,7 +196,7 @@ test.describe('when the line is cut', () => {
     await page.reload();
 
     await expect(alert(page)).toContainText('600,00 RSD');
-    await alert(page).getByRole('button').click();
+    await readAndTap(alert(page).getByRole('button'));
     await expect(card(page)).toBeVisible();
     await page.reload();
     await expect(card(page)).toBeVisible();

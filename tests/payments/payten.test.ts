@@ -5,7 +5,7 @@ import type { PaytenSessionReply } from '../../app/platform/payments/payten-reco
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, payInsOf, unconfirmed, told } from '../card-payments.ts';
-import { expect, isDesktop, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, test, type Sandbox, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const setParameter = (sandbox: Sandbox, key: string, value: boolean) =>
@@ -38,7 +38,7 @@ async function enterCard(page: Page, number: string, month = '11'): Promise<void
 
 const payButton = (page: Page) =>
   page.locator('tq-payment-second-step').getByRole('button', { name: 'Uplati' });
-const accept = (page: Page, text: string) => told(page, text).getByRole('button').click();
+const accept = (page: Page, text: string) => readAndTap(told(page, text).getByRole('button'));
 
 for (const { isAlone, answer, outcome, movements } of [
   { isAlone: true, answer: 'Da, potvrđujem', outcome: 'je uspela', movements: [200_010] },
@@ -57,7 +57,7 @@ for (const { isAlone, answer, outcome, movements } of [
 
     await expect(page.getByText(`Uplata karticom ${outcome}.`)).toBeVisible();
     await expect(page.getByText('2000.10', { exact: true })).toBeVisible();
-    await page.getByRole('button', { name: 'Zatvori' }).click();
+    await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
     await expect(page).toHaveURL('/sr/bank-payin');
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
     expect(await payInsOf(sandbox, username)).toEqual(movements);
@@ -80,7 +80,7 @@ test('wrong card data is told and stays for correction, and two taps pay once', 
   await page.getByRole('textbox', { name: 'Mesec' }).fill('1');
   await payButton(page).dblclick();
   await accept(page, 'Uplata je uspela');
-  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
   await expect(page.getByRole('button', { name: /Način plaćanja.*Nova kartica/ })).toBeVisible();
   // The next payment begins with empty fields, and needs an amount of its own.
   await expect(page.getByRole('checkbox', { name: /uslove plaćanja/i })).not.toBeChecked();
@@ -165,7 +165,7 @@ test('a saved card pays after its CVV, and can be deleted without choosing it', 
   await accept(page, 'Uplata je uspela');
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 
-  await page.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(page.getByRole('button', { name: 'Zatvori' }));
   await choice.click();
   await page.getByRole('button', { name: /^Obriši .*1111/ }).click();
   await accept(page, 'Kartica je obrisana');

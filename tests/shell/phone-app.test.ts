@@ -4,7 +4,7 @@ import {
   installPhoneShell,
 } from '../../app/platform/native/phone-shell.fixture.ts';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { changePage, expect, test } from '../client.ts';
+import { changePage, expect, test, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test.beforeEach(({}, { project }) => {
@@ -37,12 +37,12 @@ test('the Android app asks for an update while it runs, and insists when it is t
   await openApp(page, '/sr/ponuda');
   await expect.poll(() => callsOf(page, 'StatusBar.setStyle')).toHaveLength(1);
   await sandbox.control('app/publish', { version: '99.0.0' });
-  await question(page).getByRole('button', { name: 'Odustani' }).click();
+  await readAndTap(question(page).getByRole('button', { name: 'Odustani' }));
   await expect(question(page)).toHaveCount(0);
 
   await sandbox.control('app/publish', { version: '99.0.1', lowest: '99.0.0' });
   await expect(question(page).getByRole('button')).toHaveCount(1);
-  await question(page).getByRole('button').click();
+  await readAndTap(question(page).getByRole('button'));
   const address = `${sandbox.address}/ovix/app/sorvanqwel.apk`;
   await expect
     .poll(() => callsOf(page, 'Filesystem.downloadFile'))

@@ -4,7 +4,7 @@ import type { TicketStatusReply } from '../../app/platform/ticket/played-ticket.
 import type { StoredTicket } from '../../sandbox/ticket/stored-ticket.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, placeTicket, placeTodaysTicket } from '../bettor.ts';
-import { expect, openInside, test } from '../client.ts';
+import { expect, openInside, test, readAndTap } from '../client.ts';
 import { passTime } from '../flow-time.ts';
 import { addCamera, cameraStates } from '../fake-camera.ts';
 import { choose, isPhone } from '../filter-bar.ts';
@@ -189,11 +189,11 @@ test('a ticket from "my tickets" is copied to the slip, and replaces other picks
   await copy.click();
   const question = page.locator('tq-ticket-notification-modal');
   await expect(question).toContainText('Na tiketu već imate mečeve.');
-  await question.getByRole('button', { name: 'Nazad' }).click();
+  await readAndTap(question.getByRole('button', { name: 'Nazad' }));
   await expect(question).toHaveCount(0);
   await expect(page.locator('tq-played-ticket')).toBeVisible();
   await copy.click();
-  await question.getByRole('button', { name: 'Zameni' }).click();
+  await readAndTap(question.getByRole('button', { name: 'Zameni' }));
 
   await expect(page.locator('tq-played-ticket')).toHaveCount(0);
   await expect(page.locator('tq-ticket-match:visible')).toHaveCount(2);

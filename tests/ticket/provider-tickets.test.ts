@@ -1,6 +1,6 @@
 import { expectAccessible } from '../accessibility.ts';
 import { told } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test } from '../client.ts';
+import { expect, failUntilTriedAgain, test, readAndTap } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test.use({ expectedErrors: [/Failed to load resource|Not loaded/] });
@@ -20,12 +20,12 @@ test('a transaction shows the ticket of its provider, and says when it does not 
   await rows.first().click();
   const dialog = page.locator('tq-transaction-details');
   await expect(dialog.getByText('Tiket nije učitan.')).toBeVisible();
-  await dialog.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'Pokušajte ponovo' }));
   await expect(dialog.getByText('2207 1153 0098 41')).toBeVisible();
   await expectAccessible(page);
-  await dialog.getByRole('button', { name: 'QR' }).click();
-  await told(page, 'Ovaj tiket nema QR kod.').getByRole('button', { name: 'OK' }).click();
-  await dialog.getByRole('button', { name: 'Zatvori' }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'QR' }));
+  await readAndTap(told(page, 'Ovaj tiket nema QR kod.').getByRole('button', { name: 'OK' }));
+  await readAndTap(dialog.getByRole('button', { name: 'Zatvori' }));
   await expect(dialog).toHaveCount(0);
 
   await rows.nth(1).click();

@@ -17,6 +17,7 @@ import {
   readFirst,
   test,
   type Sandbox,
+  readAndTap,
 } from '../client.ts';
 import { loggedIn, logInByForm } from '../players.ts';
 
@@ -122,7 +123,7 @@ test('a bet is placed: the stake is paid, the ticket exists, and the slip is emp
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
   await expect(page.locator('#header-balance').filter({ visible: true })).toHaveText('800,00');
   expect(await sandbox.control('ticket/count', { player: bettor.username })).toEqual({ count: 1 });
-  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
   await expect(popup(page)).toHaveCount(0);
 });
 
@@ -135,7 +136,7 @@ test('beside the matches, the slip after a long one shows its first pick', async
   await page.locator('tq-ticket-column').evaluate((column) => column.scrollBy(0, 5000));
 
   await button(page, 'Uplati tiket').click();
-  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
   await page.locator('tq-match-top-desk .odd-btn').first().click();
 
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
@@ -199,7 +200,7 @@ test('a system bet from the first pick to the ticket that survives a restart', a
     await expect(popup(page)).toContainText('je uplaćen');
     const [code] = /\d\d-\d{4}-\d{4}/.exec(await popup(page).innerText())!;
     await expect(page.locator('tq-ticket-match')).toHaveCount(0);
-    await popup(page).getByRole('button', { name: 'OK' }).click();
+    await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
     const expectTicketFirst = async () => {
       await button(page, 'Moji tiketi').click();
       const first = page.locator('tq-user-played-tickets').getByRole('listitem').first();
@@ -433,13 +434,13 @@ test.describe('beside the offer', () => {
       await expect(page.locator('tq-ticket-sum')).toContainText('na bonus račun');
       await button(page, 'Uplati tiket').click();
       await expect(popup(page)).toContainText('Dobitak ide na Vaš bonus račun');
-      await popup(page).getByRole('button', { name: 'OK' }).click();
+      await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
       await odd.click();
     };
 
     await gift.click();
     await button(page, 'Isprazni tiket').click();
-    await popup(page).getByRole('button', { name: 'Isprazni' }).click();
+    await readAndTap(popup(page).getByRole('button', { name: 'Isprazni' }));
     await odd.click();
     await expect(gift).not.toBeChecked();
     await freeBet.click();
@@ -669,7 +670,7 @@ test.describe('whatever becomes of the connection', () => {
     showDialog();
     await page.reload();
     await expect(popup(page)).toContainText('je uplaćen. Srećno');
-    await popup(page).getByRole('button', { name: 'OK' }).click();
+    await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
     await expect(popup(page)).toHaveCount(0);
 
     const kept = () => page.evaluate(() => Object.keys(localStorage).join());
@@ -725,7 +726,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
       await button(page, 'Uplati tiket').click();
 
       await expect(popup(page)).toContainText(message);
-      await popup(page).getByRole('button', { name: 'OK' }).click();
+      await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
       await expect(page.locator('tq-ticket-match')).toHaveCount(2);
       expect(await bettor.balance()).toBe(1000);
     });
@@ -738,7 +739,7 @@ test.describe('a bet that cannot be placed keeps the slip and says why:', () => 
 
     await expect(popup(page)).toContainText('nema dovoljno novca');
     await expect(page.locator('tq-ticket-match')).toHaveCount(1);
-    await popup(page).getByRole('button', { name: 'Uplati novac' }).click();
+    await readAndTap(popup(page).getByRole('button', { name: 'Uplati novac' }));
     await expect(page).toHaveURL(/bank-payin/);
   });
 
@@ -901,7 +902,7 @@ test('the newest cash-out offer is paid when the player accepts it', async ({ pa
   );
   const { bettor } = await openFilledSlip(page, sandbox, [1.5]);
   await button(page, 'Uplati tiket').click();
-  await popup(page).getByRole('button', { name: 'OK' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'OK' }));
   await expect(popup(page)).toHaveCount(0);
   await connected;
   const [{ uuid: ticket }] = await ticketsOf(sandbox, bettor);
@@ -924,7 +925,7 @@ test('an express ticket is saved for a betting shop', async ({ page, sandbox }) 
 
   const dialog = page.locator('tq-express-ticket-modal');
   await expect(dialog).toContainText('Šifra tiketa');
-  await dialog.getByRole('button', { name: 'OK' }).click();
+  await readAndTap(dialog.getByRole('button', { name: 'OK' }));
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
 });
 
@@ -932,11 +933,11 @@ test('clearing the slip asks first', async ({ page, sandbox }) => {
   await openFilledSlip(page, sandbox, [1.5]);
   const clear = button(page, 'Isprazni tiket');
   await clear.click();
-  await popup(page).getByRole('button', { name: 'Nazad' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'Nazad' }));
   await expect(page.locator('tq-ticket-match')).toHaveCount(1);
 
   await clear.click();
-  await popup(page).getByRole('button', { name: 'Isprazni' }).click();
+  await readAndTap(popup(page).getByRole('button', { name: 'Isprazni' }));
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
   await expect(clear).toHaveCount(0);
 });
