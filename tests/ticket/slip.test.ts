@@ -401,6 +401,27 @@ test.describe('beside the offer', () => {
     await expect(place).toBeFocused();
   });
 
+  test('a click that comes just after a changed odd does not reach what has moved', async ({
+    page,
+    sandbox,
+  }) => {
+    const { bettor, codes } = await openFilledSlip(page, sandbox, [1.5]);
+    await sandbox.control('ticket/grant-gift', { player: bettor.username, amount: 100 });
+    const gift = page.locator('tq-nav-bottom-ticket').getByRole('switch');
+    await expect(gift).toBeVisible();
+    const { x, y } = (await button(page, 'Uplati tiket').boundingBox())!;
+
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
+    await expect(button(page, 'Prihvati izmene')).toBeVisible();
+    await page.mouse.click(x + 20, y + 20);
+
+    await readFirst(page);
+    await expect(gift).not.toBeChecked();
+    // Later, the same click counts.
+    await page.mouse.click(x + 20, y + 20);
+    await expect(gift).toBeChecked();
+  });
+
   test('a held Enter accepts a changed odd and places nothing', async ({ page, sandbox }) => {
     const { codes } = await openFilledSlip(page, sandbox);
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });

@@ -28,6 +28,12 @@ export class PaymentNoticesService {
   }
 
   private open(header: string, message?: string, button = this.text('global.ok')) {
-    return this.dialogService.openAlert({ header, message, buttons: [button] });
+    // The last tap may have been in the provider's frame, of which this page knows nothing.
+    return this.dialogService.openAlert({
+      header,
+      message,
+      buttons: [button],
+      comesByItself: true,
+    });
   }
 }

@@ -19,6 +19,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { PayInsService } from '../../platform/payments/pay-ins.service';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
+import { answerPress } from '../../shared/taps/meant-presses';
 import { type HeldAmount, PaymentAmount } from '../amount/payment-amount';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
@@ -121,9 +122,10 @@ export class BankPayinOptionsComponent {
   /** Closes the panel of the chosen one. From the dialog, the player goes to the page, and takes his amount along. */
   private async showOtherMethods(): Promise<void> {
     if (this.dialog) {
-      await this.dialog.dismiss();
       broughtAmount = this.amount.text();
-      await this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
+      // Until the page has loaded, a second tap must not reach what lies under the dialog.
+      await answerPress(() => this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN));
+      await this.dialog.dismiss();
     } else {
       this.chosen.set('');
       this.element.querySelector<HTMLElement>('.tiles button')?.focus();

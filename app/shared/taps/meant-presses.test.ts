@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { answerPress } from './meant-presses';
 import { ReadFirstDirective } from './read-first.directive';
 
-type Way = 'finger' | 'key' | 'screen reader';
+type Way = 'finger' | 'mouse' | 'key' | 'screen reader';
 
 const reached: string[] = [];
 
@@ -18,9 +18,12 @@ function show(name: string, tag = 'button'): void {
 const target = () => document.body.querySelector('button, a')!;
 
 function begin(way: Way, x = 100): void {
-  if (way === 'finger') target().dispatchEvent(new MouseEvent('pointerdown', { bubbles: true }));
-  else if (way === 'key') sendKey('keydown');
-  else return;
+  if (way === 'key') sendKey('keydown');
+  else if (way === 'screen reader') return;
+  else {
+    const down = new MouseEvent('pointerdown', { bubbles: true });
+    target().dispatchEvent(Object.assign(down, { pointerType: way }));
+  }
   place = x;
 }
 
@@ -92,6 +95,9 @@ it('counts what is meant at once: elsewhere, after Tab, and the same control aga
   show('odd');
   press('finger', 300);
   expect(reached.pop(), 'a finger elsewhere').toBe('odd');
+  show('odd beside it');
+  press('mouse', 330);
+  expect(reached.pop(), 'a mouse on the next button').toBe('odd beside it');
 
   press('key');
   show('next');
@@ -144,7 +150,7 @@ it('opens one dialog, however long it loads', async () => {
 });
 
 @Component({
-  template: '<button [tqReadFirst]="label()" (click)="say()">{{ label() }}</button>',
+  template: '<p [tqReadFirst]="label()"><button (click)="say()">{{ label() }}</button></p>',
   imports: [ReadFirstDirective],
 })
 class MainButtonComponent {

@@ -15,6 +15,8 @@ const READING_MS = 500;
 const DOUBLE_TAP_MS = 400;
 /** How far a hasty finger may land beside its first tap. */
 const FINGER_PX = 48;
+/** A mouse hits what it points at, and rests between two clicks. */
+const MOUSE_PX = 16;
 const LOOK_MS = 50;
 /** After this time, no answer comes any more. */
 const PATIENCE_MS = 30_000;
@@ -142,7 +144,7 @@ class Press {
   }
 
   isMeantByTap(next: MouseEvent, pressedAt: number): boolean {
-    const isElsewhere = !this.tap || distance(next, this.tap) > FINGER_PX;
+    const isElsewhere = !this.tap || distance(next, this.tap) > (isByMouse ? MOUSE_PX : FINGER_PX);
     return isElsewhere || this.isMeant([this.finger!, this.cover], pressedAt);
   }
 
@@ -170,6 +172,7 @@ let watch: ReturnType<typeof setInterval> | undefined;
 let downAt = 0;
 /** A screen reader clicks without a pointer. */
 let isByPointer = false;
+let isByMouse = false;
 /** Whether the present press counts. One press can bring several events, such as that of a label and its field. */
 let counts: boolean | undefined;
 
@@ -236,10 +239,11 @@ addEventListener('wheel', (turn) => last?.roll(turn) && forget(), options);
 addEventListener('pointercancel', forget, options);
 addEventListener(
   'pointerdown',
-  ({ timeStamp }) => {
+  ({ timeStamp, pointerType }) => {
     downAt = timeStamp;
     coverAtDown = topCover();
     isByPointer = true;
+    isByMouse = pointerType === 'mouse';
     counts = undefined;
   },
   options,
@@ -293,11 +297,12 @@ addEventListener(
   { capture: true },
 );
 
-/** The last change of the buttons and alerts that have come, or have changed their meaning, by themselves. */
+/** The last change of what has come, has moved or has changed its meaning by itself. */
 const changes = new WeakMap<Element, { readAt: number }>();
 
 /**
- * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, no press counts there.
+ * Call it when a button, an alert or a group of controls has come, has moved or has changed its meaning by itself: for a
+ * moment, no press counts there.
  */
 export function letRead(part: HTMLElement): void {
   const change = { readAt: Infinity };
@@ -320,8 +325,10 @@ export function letRead(part: HTMLElement): void {
   look();
 }
 
-/** Also false when the button has changed after the finger went down. */
-const isRead = (target: Element): boolean =>
-  [target.closest('button'), target.closest('ion-alert')].every(
-    (part) => !part || downAt >= (changes.get(part)?.readAt ?? -Infinity),
-  );
+/** Also false when something has changed after the finger went down. */
+function isRead(target: Element): boolean {
+  for (let part: Element | null = target; part; part = part.parentElement) {
+    if (downAt < (changes.get(part)?.readAt ?? -Infinity)) return false;
+  }
+  return true;
+}

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, Observable, switchMap } from 'rxjs';
+import { delayWhen, finalize, first, merge, Observable, skip, switchMap, timer } from 'rxjs';
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
 import {
   calculateBonus,
@@ -23,11 +24,14 @@ import { logNotLoaded } from '../../../shared/load-state';
 import { playerText } from '../../../shared/player-text';
 import { firstRows } from '../../../shared/scrolling/first-rows';
 import { MoreRowsComponent } from '../../../shared/scrolling/more-rows.component';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { describeGift, type GiftCard } from './gift-card';
 import { GiftPlaceService, unlessLeft } from './gift-place.service';
 import { getPartnerAddress } from './partner-address';
 
 const ROWS_PER_STEP = 20;
+/** After this time, the list may have failed. */
+const LIST_PATIENCE_MS = 10_000;
 
 /** The leagues of each gift, by its uuid. Names that are still on their way are empty. */
 export type LeaguesOfGifts = Record<string, { id: string; name: string }[]>;
@@ -47,7 +51,7 @@ interface GiftButton {
   selector: 'tq-gift-list',
   templateUrl: './gift-list.component.html',
   styleUrls: ['../../../shared/fields/radio-row.css', './gift-list.component.css'],
-  imports: [CurrencyFormatPipe, MoreRowsComponent, TranslatePipe],
+  imports: [CurrencyFormatPipe, MoreRowsComponent, ReadFirstDirective, TranslatePipe],
 })
 export class GiftListComponent {
   private readonly giftService = inject(GiftService);
@@ -88,6 +92,8 @@ export class GiftListComponent {
    * name that leads to the "place" of the gift, or the id of a league.
    */
   private readonly pressed = signal<Partial<Record<string, string>>>({});
+
+  private readonly newLists = toObservable(this.gifts).pipe(skip(1));
 
   protected isBusy({ uuid }: Gift, part: string): boolean {
     return this.pressed()[uuid] === part;
@@ -171,7 +177,7 @@ export class GiftListComponent {
   private process(gift: Gift): void {
     const { uuid, targetUrl } = gift;
     const player = this.userInfo();
-    if (!targetUrl) this.ask(gift, this.giftService.activateUserGift(uuid));
+    if (!targetUrl) this.ask(gift, this.untilListed(this.giftService.activateUserGift(uuid)));
     // Only pages outside have to be told who the player is.
     else if (player && !this.navService.openPage(targetUrl)) {
       const address = this.giftService.getReformSolutionsTargetUrl(
@@ -189,7 +195,13 @@ export class GiftListComponent {
   }
 
   private use(gift: Gift): void {
-    if (!this.isHeld()) this.ask(gift, this.giftService.useGift(gift.uuid));
+    if (!this.isHeld()) this.ask(gift, this.untilListed(this.giftService.useGift(gift.uuid)));
+  }
+
+  /** Only the next list shows what has become of the gift. Until then, its button would ask for the same again. */
+  private untilListed(request: Observable<unknown>): Observable<unknown> {
+    const isListed = merge(this.newLists, timer(LIST_PATIENCE_MS)).pipe(first());
+    return request.pipe(delayWhen(() => isListed));
   }
 
   private signIn(gift: Gift): void {

@@ -157,6 +157,7 @@ export class CardSteps {
       header: this.text(header),
       message,
       buttons: ['OK'],
+      comesByItself: true,
     });
     await alert.onDidDismiss();
   }
