@@ -161,7 +161,7 @@ test('a saved card pays after its CVV, and can be deleted without choosing it', 
   await page.getByRole('button', { name: 'Potvrdi' }).click();
   await accept(page, 'CVV ima tri ili četiri cifre.');
   await cvv.fill('012');
-  await page.getByRole('button', { name: 'Potvrdi' }).click();
+  await cvv.press('Enter');
   await accept(page, 'Uplata je uspela');
   expect(await payInsOf(sandbox, username)).toEqual([200_010]);
 

@@ -3,6 +3,13 @@ import { PaytenHelperService } from '../../../platform/payments/payten-helper.se
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { playerText } from '../../../shared/player-text';
 
+/** The kit's field does not send with Enter, as every other form does. */
+function sendWithEnter({ key, target }: KeyboardEvent): void {
+  const field = target as HTMLInputElement;
+  if (key !== 'Enter') return;
+  void field.closest('ion-alert')?.dismiss({ values: { cvv: field.value } }, 'OK');
+}
+
 /** Asks for the CVV with which a player confirms that he pays with a saved card. */
 @Service()
 export class CvvQuestionService {
@@ -21,7 +28,7 @@ export class CvvQuestionService {
           name: 'cvv',
           type: 'tel',
           placeholder: 'CVV',
-          attributes: { maxLength: 4, autocomplete: 'off' },
+          attributes: { maxLength: 4, autocomplete: 'off', onKeyDown: sendWithEnter },
         },
       ],
       buttons: [
