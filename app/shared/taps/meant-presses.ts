@@ -325,6 +325,9 @@ export function letRead(part: HTMLElement): void {
   look();
 }
 
+/** Whether the page may be changing because of what the player has just pressed. */
+export const hasJustPressed = (): boolean => performance.now() - downAt < READING_MS;
+
 /** Also false when something has changed after the finger went down. */
 function isRead(target: Element): boolean {
   for (let part: Element | null = target; part; part = part.parentElement) {

@@ -13,6 +13,7 @@ import { OpenSlip } from '../../platform/ticket/open-slip';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
+import { MovesByItselfDirective } from '../../shared/taps/moves-by-itself.directive';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
 import { NavTopTicketComponent } from '../../ticket/slip/nav-top-ticket/nav-top-ticket.component';
@@ -32,6 +33,7 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
     ...TicketSharedModule,
     ExpressTicketSearchComponent,
     HomeBannerComponent,
+    MovesByItselfDirective,
     TicketStatusComponent,
   ],
 })

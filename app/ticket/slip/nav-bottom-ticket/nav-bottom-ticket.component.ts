@@ -94,15 +94,6 @@ export class NavBottomTicketComponent {
     return this.closedOdds() ?? { text: 'ticket.choose_hits' };
   });
 
-  /**
-   * Changes when a note or a switch comes or goes by itself, such as that of a changed odd or of a gift. Stake and buttons
-   * have moved then, and another account may pay.
-   */
-  protected readonly moved = computed(() => {
-    const { text, others } = { others: 0, text: '', ...this.obstacle() };
-    return [text, others, this.hasUsableGift(), this.freeBetStakeService.isUsable()].join();
-  });
-
   /** True from the tap on the button until the answer, also to a bet from another tab. */
   private readonly isWaiting = computed(
     () => this.betPlacingService.isBusy() || this.ticketService.saveTicketInProgress,

@@ -9,7 +9,6 @@ import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip
 import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
-import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 
 const bonusTipLeague = '6';
@@ -19,7 +18,7 @@ const bonusTipLeague = '6';
   selector: 'tq-ticket-match',
   templateUrl: './ticket-match.component.html',
   styleUrl: './ticket-match.component.css',
-  imports: [ReadFirstDirective, ServerTextDirective, TicketOddComponent, TranslatePipe],
+  imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
 })
 export class TicketMatchComponent {
   private readonly prematchBetService = inject(PrematchBetService);

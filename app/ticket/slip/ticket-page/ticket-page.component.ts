@@ -7,6 +7,7 @@ import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { MovesByItselfDirective } from '../../../shared/taps/moves-by-itself.directive';
 import { TicketSharedModule } from '../ticket-shared-module';
 
 const scrollMs = 500;
@@ -16,7 +17,12 @@ const scrollMs = 500;
   selector: 'tq-ticket-page',
   templateUrl: './ticket-page.component.html',
   styleUrl: './ticket-page.component.css',
-  imports: [...SharedPageModule, ...TicketSharedModule, PageHeaderComponent],
+  imports: [
+    ...SharedPageModule,
+    ...TicketSharedModule,
+    MovesByItselfDirective,
+    PageHeaderComponent,
+  ],
 })
 export class TicketPageComponent {
   private readonly authStateService = inject(AuthStateService);
