@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FieldMessages } from '../../platform/account/field-messages';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { Gender } from '../../platform/account/user-form';
-import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { isComplete, UserFormValidators } from '../../platform/account/user-form-validators';
 import { textOf } from '../../platform/base/configuration/settings';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { HelpRowComponent } from '../../shared/dialogs/help-row/help-row.component';
@@ -78,6 +78,7 @@ export class FinishRegistrationComponent {
   protected readonly waitingResponse = signal(false);
   /** Redraws the form when a check has ended. */
   protected readonly change = toSignal(this.form.group.events);
+  protected readonly isComplete = isComplete;
 
   constructor() {
     this.form.fields.gender.valueChanges
@@ -113,7 +114,7 @@ export class FinishRegistrationComponent {
   protected async finishRegistration(): Promise<void> {
     if (this.waitingResponse()) return;
     this.form.group.markAllAsTouched();
-    if (!this.form.group.valid) return;
+    if (!isComplete(this.form.group)) return;
     this.waitingResponse.set(true);
     try {
       const reply = await this.registrationService

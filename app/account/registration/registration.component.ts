@@ -8,7 +8,7 @@ import { FieldMessages } from '../../platform/account/field-messages';
 import { FormPersisterService } from '../../platform/account/form-persister.service';
 import { RegistrationService } from '../../platform/account/registration.service';
 import { UserForm } from '../../platform/account/user-form';
-import { UserFormValidators } from '../../platform/account/user-form-validators';
+import { isComplete, UserFormValidators } from '../../platform/account/user-form-validators';
 import { isOn } from '../../platform/base/configuration/settings';
 import { hasContentSite } from '../../platform/content/content-site';
 import { DialogService } from '../../shared/dialogs/dialog.service';
@@ -100,10 +100,9 @@ export class RegistrationComponent {
   protected readonly politicianPath = this.pathOf('politician');
 
   private readonly change = toSignal(this.form.events);
-  /** A field whose remote check is still running does not stop the player. */
-  protected readonly isComplete = computed(() => {
+  protected readonly canSend = computed(() => {
     this.change();
-    return Object.values(this.form.controls).every((control) => !control.invalid);
+    return isComplete(this.form);
   });
 
   constructor() {
@@ -119,7 +118,7 @@ export class RegistrationComponent {
     if (this.form.controls.termsAndConditions.invalid) {
       this.messages.set('termsAndConditions', this.text('registration.terms_missing'));
     }
-    if (!this.isComplete()) return;
+    if (!this.canSend()) return;
     this.busy.set(true);
     try {
       const reply = await this.registrationService

@@ -1,6 +1,7 @@
 import type {
   AbstractControl,
   AsyncValidatorFn,
+  FormGroup,
   ValidationErrors,
   ValidatorFn,
 } from '@angular/forms';
@@ -12,6 +13,10 @@ import { hasJmbg } from './jmbg';
 import type { RegistrationService } from './registration.service';
 
 const typingPauseMs = 400;
+
+/** Whether the player can send the form. A remote check that is still running does not stop him. */
+export const isComplete = ({ controls, errors }: Pick<FormGroup, 'controls' | 'errors'>): boolean =>
+  !errors && Object.values(controls).every((control) => !control.invalid);
 
 /**
  * Checks of the player's data. For the remote ones the operator has the last word when the form is sent, so

@@ -1,5 +1,5 @@
 /* For the staff: every message between terminal and client, and buttons that send each kind. */
-import { button, element, find } from './elements.js';
+import { button, coverPress, element, find } from './elements.js';
 import { say } from './texts.js';
 
 const mostLines = 200;
@@ -66,13 +66,18 @@ export function openDrawer(send, printer) {
       'header',
       {},
       element('h2', {}, say('service')),
-      button('btn btn--quiet', () => (drawer.hidden = true), say('close')),
+      button('btn btn--quiet', closeDrawer, say('close')),
     ),
     drawPrinter(printer),
     element('div', {}, ...senders(samples, send)),
     element('div', {}, ...senders(malformed, send)),
     list,
   );
+}
+
+function closeDrawer() {
+  coverPress();
+  find('#drawer').hidden = true;
 }
 
 /** The staff put paper in, and take the slips that customers have left behind. */

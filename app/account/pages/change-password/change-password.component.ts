@@ -7,7 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ChangePasswordService } from '../../../platform/account/change-password.service';
 import { FieldMessages } from '../../../platform/account/field-messages';
 import { RegistrationService } from '../../../platform/account/registration.service';
-import { UserFormValidators } from '../../../platform/account/user-form-validators';
+import { isComplete, UserFormValidators } from '../../../platform/account/user-form-validators';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { closeOnLogout } from '../../../shared/dialogs/close-on-logout';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
@@ -45,9 +45,9 @@ export class ChangePasswordComponent {
   protected readonly busy = signal(false);
 
   private readonly change = toSignal(this.passwordForm.events);
-  protected readonly isValid = computed(() => {
+  protected readonly canSend = computed(() => {
     this.change();
-    return this.passwordForm.valid;
+    return isComplete(this.passwordForm);
   });
   /** What the operator says about the new password. It goes when the player empties the field. */
   protected readonly formatText = computed(() => {
@@ -66,7 +66,7 @@ export class ChangePasswordComponent {
 
   protected async changePassword(): Promise<void> {
     // A second request would fail, because the first one has changed the password that it names.
-    if (this.busy() || !this.passwordForm.valid) return;
+    if (this.busy() || !this.canSend()) return;
     this.busy.set(true);
     try {
       const reply = await firstValueFrom(
