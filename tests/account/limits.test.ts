@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { bettorNamed, newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
-import { expect, isDesktop, readAndTap, readFirst, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, readAndTap, test, type Sandbox } from '../client.ts';
 import { loggedIn, logInByForm } from '../players.ts';
 
 const day = 24 * 3_600_000;
@@ -11,7 +11,6 @@ const save = (page: Page) => page.getByRole('button', { name: 'Sačuvaj' });
 async function confirm(page: Page, message: RegExp): Promise<void> {
   const alert = page.getByRole('alertdialog').filter({ hasText: message });
   await expect(alert).toBeVisible();
-  await readFirst(page);
   await readAndTap(alert.getByRole('button', { name: 'OK' }));
   await expect(alert).toHaveCount(0);
 }

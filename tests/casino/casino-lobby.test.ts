@@ -1,7 +1,7 @@
 import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, isDesktop, pressEnter, test } from '../client.ts';
+import { changePage, expect, isDesktop, pressEnter, test, readAndTap } from '../client.ts';
 import { expectStill } from '../layout-shift.ts';
 import { loggedIn } from '../players.ts';
 
@@ -89,7 +89,7 @@ test('back from a game, the strips of a lobby stand where the player left them',
     await expect(play).toBeVisible();
     const places = await readPlaces();
     expect(Math.min(...places)).toBeGreaterThan(100);
-    await play.click();
+    await readAndTap(play);
     await expect(page).toHaveURL(/lobby-game/);
 
     await goBack();

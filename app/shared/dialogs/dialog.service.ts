@@ -126,8 +126,8 @@ export class DialogService {
   }
 
   /**
-   * Title and message may come from the server, so they are shown as plain text. `comesByItself` is for one that
-   * the player has not asked for, or not here: a tap that was meant for something else must not answer it.
+   * Title and message may come from the server, so they are shown as plain text. `comesByItself` is for one that opens
+   * without a press on this page: a tap that was meant for something else must not answer it.
    */
   async openAlert({
     page,

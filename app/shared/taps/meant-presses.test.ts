@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { answerPress } from './meant-presses';
+import { answerPress, tellMove } from './meant-presses';
 import { ReadFirstDirective } from './read-first.directive';
 
 type Way = 'finger' | 'mouse' | 'key' | 'screen reader';
@@ -137,6 +137,18 @@ it('gives the player time to see a page that comes late', async () => {
   history.replaceState(null, '', address);
 });
 
+it('takes no tap for a moment on what has moved by itself, but any key', async () => {
+  show('remove');
+  tellMove(target());
+  press('finger');
+  expect(reached).toEqual([]);
+  press('key');
+  expect(reached).toEqual(['remove']);
+  await vi.advanceTimersByTimeAsync(600);
+  press('finger');
+  expect(reached).toHaveLength(2);
+});
+
 it('opens one dialog, however long it loads', async () => {
   show('rules');
   const open = vi.fn(() => new Promise((resolve) => setTimeout(resolve, 2000)));
@@ -150,7 +162,7 @@ it('opens one dialog, however long it loads', async () => {
 });
 
 @Component({
-  template: '<p [tqReadFirst]="label()"><button (click)="say()">{{ label() }}</button></p>',
+  template: '<button [tqReadFirst]="label()" (click)="say()">{{ label() }}</button>',
   imports: [ReadFirstDirective],
 })
 class MainButtonComponent {

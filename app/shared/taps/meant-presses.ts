@@ -284,9 +284,9 @@ addEventListener(
     if (isFirst) {
       if (!isByPointer) [downAt, coverAtDown] = [click.timeStamp, topCover()];
       const isMeant = isByPointer
-        ? last?.isMeantByTap(click, downAt)
-        : last?.isMeantByReader(downAt);
-      counts = (isMeant ?? true) && isAnswered(target) && isRead(target);
+        ? isAtRest(target) && (last?.isMeantByTap(click, downAt) ?? true)
+        : (last?.isMeantByReader(downAt) ?? true);
+      counts = isMeant && isAnswered(target) && isRead(target);
       if (counts) follow(new Press(downAt, target, isByPointer ? click : undefined));
       isByPointer = false;
       endPress();
@@ -297,12 +297,11 @@ addEventListener(
   { capture: true },
 );
 
-/** The last change of what has come, has moved or has changed its meaning by itself. */
+/** The last change of the buttons and alerts that have come, or have changed their meaning, by themselves. */
 const changes = new WeakMap<Element, { readAt: number }>();
 
 /**
- * Call it when a button, an alert or a group of controls has come, has moved or has changed its meaning by itself: for a
- * moment, no press counts there.
+ * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, no press counts there.
  */
 export function letRead(part: HTMLElement): void {
   const change = { readAt: Infinity };
@@ -325,13 +324,28 @@ export function letRead(part: HTMLElement): void {
   look();
 }
 
-/** Whether the page may be changing because of what the player has just pressed. */
-export const hasJustPressed = (): boolean => performance.now() - downAt < READING_MS;
+/** When controls have last moved by themselves. */
+const moves = new WeakMap<Element, number>();
 
-/** Also false when something has changed after the finger went down. */
-function isRead(target: Element): boolean {
-  for (let part: Element | null = target; part; part = part.parentElement) {
-    if (downAt < (changes.get(part)?.readAt ?? -Infinity)) return false;
-  }
-  return true;
+/** Call it when a control has moved by itself: a finger or a mouse may have been on its way to what lay there before. */
+export function tellMove(control: Element): void {
+  moves.set(control, performance.now());
 }
+
+const isAtRest = (target: Element): boolean =>
+  downAt - (moves.get(controlOf(target)) ?? -Infinity) >= READING_MS;
+
+/** When the player has last done anything. */
+let actedAt = -Infinity;
+for (const deed of ['pointerdown', 'keydown', 'input', 'popstate']) {
+  addEventListener(deed, () => (actedAt = performance.now()), options);
+}
+
+/** Whether the page may be changing because of what the player has just done. */
+export const hasJustActed = (): boolean => performance.now() - actedAt < READING_MS;
+
+/** Also false when the button has changed after the finger went down. */
+const isRead = (target: Element): boolean =>
+  [target.closest('button'), target.closest('ion-alert')].every(
+    (part) => !part || downAt >= (changes.get(part)?.readAt ?? -Infinity),
+  );

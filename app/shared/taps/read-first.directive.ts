@@ -1,20 +1,20 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 import { letRead } from './meant-presses';
 
-/** For what comes, moves or changes its meaning by itself: the player must have had time to read it. */
-@Directive({ selector: '[tqReadFirst]' })
+/** For buttons that come or change their meaning by themselves: the player must have had time to read them. */
+@Directive({ selector: 'button[tqReadFirst]' })
 export class ReadFirstDirective {
   /**
-   * What the button does, or what moves the group, as a text that changes with it. Empty for a button that comes by
-   * itself and never changes.
+   * What the button does, as a text that changes when the meaning changes. Empty for a button that comes by itself and
+   * never changes.
    */
   readonly meaning = input('', { alias: 'tqReadFirst' });
 
   constructor() {
-    const { nativeElement: part } = inject<ElementRef<HTMLElement>>(ElementRef);
+    const { nativeElement: button } = inject<ElementRef<HTMLElement>>(ElementRef);
     let isShown = false;
     effect(() => {
-      if (!this.meaning() || isShown) letRead(part);
+      if (!this.meaning() || isShown) letRead(button);
       isShown = true;
     });
   }

@@ -2,7 +2,17 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { delayWhen, finalize, first, merge, Observable, skip, switchMap, timer } from 'rxjs';
+import {
+  defaultIfEmpty,
+  finalize,
+  first,
+  forkJoin,
+  merge,
+  Observable,
+  skip,
+  switchMap,
+  timer,
+} from 'rxjs';
 import type { Gift, GiftBonus } from '../../../platform/account/gift-records';
 import {
   calculateBonus,
@@ -170,7 +180,7 @@ export class GiftListComponent {
       unlessLeft(this.router),
       switchMap(() => this.giftPlaceService.openLeagueOrMatch(gift)),
     );
-    this.ask(gift, activation);
+    this.ask(gift, this.untilListed(activation));
   }
 
   /** Activates the gift, or opens the page to which it leads. */
@@ -200,8 +210,8 @@ export class GiftListComponent {
 
   /** Only the next list shows what has become of the gift. Until then, its button would ask for the same again. */
   private untilListed(request: Observable<unknown>): Observable<unknown> {
-    const isListed = merge(this.newLists, timer(LIST_PATIENCE_MS)).pipe(first());
-    return request.pipe(delayWhen(() => isListed));
+    const nextList = merge(this.newLists, timer(LIST_PATIENCE_MS)).pipe(first());
+    return forkJoin([request.pipe(defaultIfEmpty(null)), nextList]);
   }
 
   private signIn(gift: Gift): void {

@@ -82,6 +82,8 @@ export class PayinAllsecureComponent {
   /** The card has paid, so the amount is no longer needed. */
   readonly onHandlePayment = output();
   readonly showOtherMethods = output();
+  /** In the dialog: the page with the other methods is loading. */
+  protected readonly isLeaving = signal(false);
 
   private readonly builder = inject(NonNullableFormBuilder);
   protected readonly paymentForm = this.builder.group({

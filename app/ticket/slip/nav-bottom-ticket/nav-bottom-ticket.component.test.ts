@@ -134,8 +134,6 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   expect(find('.btn--express')?.disabled).toBe(true);
   expect(find('.ticket-message')).not.toBeNull();
 
-  // The new note has moved the switch, which takes no press for a moment.
-  await vi.waitFor(() => expect(find('.extras')?.ariaDisabled).toBeNull());
   find('[role=switch]')?.click();
   await fixture.whenStable();
   expect(find('.ticket-message')).toBeNull();

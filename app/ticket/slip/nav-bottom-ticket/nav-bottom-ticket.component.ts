@@ -99,6 +99,11 @@ export class NavBottomTicketComponent {
     () => this.betPlacingService.isBusy() || this.ticketService.saveTicketInProgress,
   );
 
+  /** Changes when a free bet or a gift comes or goes: the bet may be paid otherwise then. */
+  protected readonly payers = computed(
+    () => `${this.freeBetStakeService.isUsable()} ${this.hasUsableGift()}`,
+  );
+
   /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
   protected readonly mainAction = computed((): MainAction | undefined => {
     if (this.isWaiting()) return { label: 'global.please_wait' };

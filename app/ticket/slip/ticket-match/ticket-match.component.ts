@@ -9,6 +9,7 @@ import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip
 import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 
 const bonusTipLeague = '6';
@@ -18,7 +19,7 @@ const bonusTipLeague = '6';
   selector: 'tq-ticket-match',
   templateUrl: './ticket-match.component.html',
   styleUrl: './ticket-match.component.css',
-  imports: [ServerTextDirective, TicketOddComponent, TranslatePipe],
+  imports: [ReadFirstDirective, ServerTextDirective, TicketOddComponent, TranslatePipe],
 })
 export class TicketMatchComponent {
   private readonly prematchBetService = inject(PrematchBetService);
