@@ -149,6 +149,17 @@ it('takes no tap for a moment on what has moved by itself, but any key', async (
   expect(reached).toHaveLength(2);
 });
 
+it('takes no key behind a dialog that has just opened', () => {
+  show('pay in');
+  const result = document.createElement('ion-alert');
+  document.body.append(result);
+  press('key');
+  expect(reached).toEqual([]);
+  result.remove();
+  press('key');
+  expect(reached).toEqual(['pay in']);
+});
+
 it('opens one dialog, however long it loads', async () => {
   show('rules');
   const open = vi.fn(() => new Promise((resolve) => setTimeout(resolve, 2000)));

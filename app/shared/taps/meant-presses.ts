@@ -269,7 +269,10 @@ addEventListener(
     }
     // A key that is held down repeats its event. Only the first one is the beginning.
     if (!repeat) [downAt, coverAtDown] = [timeStamp, topCover()];
-    counts = (last?.isMeantByKey(downAt) ?? true) && isAnswered(target) && isRead(target);
+    // The focus may still lie behind a dialog that has just opened.
+    const isCovered = topCover()?.contains(target) === false;
+    const isMeant = !isCovered && (last?.isMeantByKey(downAt) ?? true);
+    counts = isMeant && isAnswered(target) && isRead(target);
     if (!counts) stop(press);
     else if (!repeat) follow(new Press(downAt, target));
   },
