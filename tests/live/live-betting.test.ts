@@ -84,7 +84,8 @@ test('after a goal during the order the player must accept the new odd before he
     await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.2 });
     await route.continue();
   });
-  await button(page, 'Uplati tiket').click();
+  // The button has moved when the note went.
+  await readAndTap(button(page, 'Uplati tiket'));
 
   await expect(button(page, 'Prihvati izmene')).toBeVisible();
   await expect(page.locator('tq-ticket-match')).toContainText('1.20');

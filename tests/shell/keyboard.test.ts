@@ -58,7 +58,7 @@ test.describe('what has opened a dialog is gone when it closes:', () => {
     await placeTodaysTicket(sandbox, bettor, 100);
     await page.goto(await loggedIn(sandbox, bettor.username, '/sr/ponuda'));
     const column = page.locator('tq-ticket-column');
-    await column.locator('.tab').last().press('Enter');
+    await column.getByRole('button', { name: 'Moji tiketi' }).press('Enter');
     const sale = page.locator('tq-cash-out-question').getByRole('button', { name: 'Cashout' });
     await expect(async () => {
       await column.getByRole('button', { name: /^Cashout/ }).press('Enter');

@@ -86,6 +86,8 @@ async function openFilledSlip(
   const codes = await keepSlip(page, sandbox, odds);
   await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
   await expect(page.locator('tq-ticket-match')).toHaveCount(codes.length);
+  // Notes and switches that come now move the buttons.
+  await readFirst(page);
   return { bettor, codes };
 }
 
@@ -287,7 +289,7 @@ test('a phone held sideways has room for the picks and for every choice about th
   await page.reload();
   await page.setViewportSize({ width: 844, height: 334 });
 
-  await page.getByRole('switch', { name: `${shortBrandName} bonus` }).click();
+  await readAndTap(page.getByRole('switch', { name: `${shortBrandName} bonus` }));
   await page.getByRole('switch', { name: /poklon/ }).scrollIntoViewIfNeeded();
   await page.locator('tq-ticket-match').last().getByRole('button').click();
   await expect(page.locator('tq-ticket-match')).toHaveCount(1);
@@ -459,7 +461,7 @@ test.describe('beside the offer', () => {
       await odd.click();
     };
 
-    await gift.click();
+    await readAndTap(gift);
     await button(page, 'Isprazni tiket').click();
     await readAndTap(popup(page).getByRole('button', { name: 'Isprazni' }));
     await odd.click();
