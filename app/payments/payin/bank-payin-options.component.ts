@@ -124,8 +124,9 @@ export class BankPayinOptionsComponent {
     if (this.dialog) {
       broughtAmount = this.amount.text();
       // Until the page has loaded, a second tap must not reach what lies under the dialog.
-      const page = this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN);
-      await answerPress(() => page).finally(() => this.dialog?.dismiss());
+      await answerPress(() =>
+        this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN),
+      ).finally(() => this.dialog?.dismiss());
     } else {
       this.chosen.set('');
       this.element.querySelector<HTMLElement>('.tiles button')?.focus();

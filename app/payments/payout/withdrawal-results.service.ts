@@ -94,6 +94,7 @@ export class WithdrawalResultsService {
       subHeader,
       message,
       buttons: [{ text: 'OK', role: 'cancel' }],
+      comesByItself: true,
     });
   }
 

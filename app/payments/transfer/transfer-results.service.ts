@@ -70,7 +70,12 @@ export class TransferResultsService {
   }
 
   openAlert(texts: { header?: string; message: string }): Promise<HTMLIonAlertElement> {
-    return this.dialogService.openAlert({ ...texts, buttons: ['OK'], backdropDismiss: false });
+    return this.dialogService.openAlert({
+      ...texts,
+      buttons: ['OK'],
+      backdropDismiss: false,
+      comesByItself: true,
+    });
   }
 
   private async tell(header: string, message: string): Promise<void> {

@@ -4,7 +4,7 @@ import { isUncovered, shownCovers } from '../dialogs/shown-covers';
  * Whoever presses again where he has just pressed, because nothing seems to happen, means what was there. What has come
  * to that place since takes his press only when it has been in sight for half a second: drawn, uncovered and at rest. The
  * same holds for a key while the player has not moved the focus himself. A press elsewhere counts at once, and so does
- * one on the same control, unless that has changed its meaning by itself (`tqReadFirst`).
+ * one on the same control, unless that has come, moved or changed its meaning by itself (`tqReadFirst`, `tqMovesByItself`).
  *
  * Dialogs, pages and rows need not tell when they come: after each press, the place is watched.
  */

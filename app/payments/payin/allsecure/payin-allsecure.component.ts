@@ -199,6 +199,11 @@ export class PayinAllsecureComponent {
     );
   }
 
+  protected leave(): void {
+    this.isLeaving.set(this.isModal());
+    this.showOtherMethods.emit();
+  }
+
   /** Leads back to the list of cards, in a new dialog. */
   protected reloadPayingModal(): void {
     this.modalsHelperService.openBankPayinModal();
