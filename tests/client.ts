@@ -40,7 +40,12 @@ export async function control(address: string, verb: string, body: object): Prom
  */
 export const test = base.extend<
   { expectedErrors: RegExp[] },
-  { sandbox: Sandbox; servedFolder: string }
+  {
+    sandbox: Sandbox;
+    servedFolder: string;
+    /** Whether the browser requests a lost script again. Older ones do that only after a reload, which the client offers. */
+    findsLostScripts: boolean;
+  }
 >({
   servedFolder: [clientFolder, { scope: 'worker', option: true }],
   sandbox: [
@@ -71,6 +76,26 @@ export const test = base.extend<
     },
     // `auto`: flows that do not use the operator need its clock as well.
     { scope: 'worker', auto: true },
+  ],
+  findsLostScripts: [
+    async ({ browser }, use) => {
+      const page = await browser.newPage();
+      let tries = 0;
+      await page.route('**/*', (route) => {
+        if (!route.request().url().endsWith('.js'))
+          return route.fulfill({ contentType: 'text/html' });
+        tries += 1;
+        return route.abort();
+      });
+      await page.goto('http://page.example/');
+      await page.evaluate(async () => {
+        const lost = '/lost.js';
+        await import(lost).catch(() => import(lost)).catch(() => undefined);
+      });
+      await page.close();
+      await use(tries > 1);
+    },
+    { scope: 'worker' },
   ],
   baseURL: async ({ sandbox }, use) => use(sandbox.address),
   expectedErrors: [[], { option: true }],

@@ -11,8 +11,8 @@ export const isMissingScript = (error: unknown): boolean => missingScript.test(S
 export const mostTries = 5;
 
 /**
- * Firefox, and Safari until lately, keep in mind that an import has failed and never request the script again. So
- * it has arrived by now, but only a reload brings this part.
+ * Browsers that are not quite new keep in mind that an import has failed and never request the script again. So it has
+ * arrived by now, but only a reload brings this part.
  */
 export async function isHeldBack(error: unknown): Promise<boolean> {
   if (!isMissingScript(error)) return false;
@@ -67,6 +67,16 @@ export function latePart<T>(load: () => Promise<T>): Observable<T> {
       },
     }),
   );
+}
+
+/** For a part that the player can ask for again: where the browser holds its scripts back, he is offered a reload. */
+export async function retriablePart<T>(part: Promise<T>): Promise<T> {
+  try {
+    return await part;
+  } catch (error) {
+    if (await isHeldBack(error)) offerReload();
+    throw error;
+  }
 }
 
 function offerReload(): Observable<never> {

@@ -127,6 +127,7 @@ test.describe('on a bad line', () => {
   test('a way to pay that has not loaded can be asked for again, and the amount stays', async ({
     page,
     sandbox,
+    findsLostScripts,
   }) => {
     const { username } = await newBettor(sandbox);
     await page.goto(await loggedIn(sandbox, username, path));
@@ -140,6 +141,10 @@ test.describe('on a bad line', () => {
     ).toBeVisible();
     await page.unroute(/chunk-.*\.js/);
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
+    if (!findsLostScripts) {
+      await expect(page.getByRole('button', { name: 'Osveži' })).toBeVisible();
+      return;
+    }
     await expect(page.getByRole('button', { name: 'Sledeći korak' })).toBeVisible();
     await expect(amountField(page)).toHaveValue('2000.00');
   });

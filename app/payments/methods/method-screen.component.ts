@@ -1,5 +1,6 @@
 import { Component, effect, input, untracked, viewChild, ViewContainerRef } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
+import { retriablePart } from '../../shared/client-parts';
 import { Loaded } from '../../shared/loaded';
 import { NotLoadedComponent } from '../../shared/not-loaded/not-loaded.component';
 import type { FilledScreen, MethodScreen } from './method-screen';
@@ -21,7 +22,10 @@ export class MethodScreenComponent<Page> {
   readonly screen = input.required<MethodScreen<Page>>();
   readonly page = input.required<Page>();
 
-  protected readonly loaded = new Loaded(() => this.screen()(this.page), toObservable(this.screen));
+  protected readonly loaded = new Loaded(
+    () => retriablePart(this.screen()(this.page)),
+    toObservable(this.screen),
+  );
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
 
   constructor() {
