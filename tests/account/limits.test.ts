@@ -110,22 +110,22 @@ test.describe('without an answer', () => {
     page,
     sandbox,
   }) => {
-    const limits = '**/account/limits';
-    await page.route(limits, (route) => route.abort());
+    let isLost = true;
+    await page.route('**/account/limits', (route) => (isLost ? route.abort() : route.continue()));
     const { username } = await newBettor(sandbox);
     await page.goto(await loggedIn(sandbox, username, '/sr/profile-limits'));
     await expect(page.getByText('Limiti nisu učitani.')).toBeVisible();
-    await page.unroute(limits);
+    isLost = false;
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
     await readAndTap(page.getByRole('button', { name: 'limit za gubitke' }));
 
-    await page.route(limits, (route) => route.abort());
+    isLost = true;
     await field(page, 'Dnevno').fill('400');
     await save(page).click();
     await confirm(page, /ne odgovara/);
     await expect(field(page, 'Dnevno')).toHaveValue('400');
 
-    await page.unroute(limits);
+    isLost = false;
     await save(page).click();
     await confirm(page, /limit za gubitke je sada 400,00/);
   });

@@ -134,7 +134,8 @@ test('a visitor registers with the code of his affiliate and comes in by the lin
 test.describe('on a bad line', () => {
   test.use({ expectedErrors: [/ERR_FAILED|imported module/] });
 
-  test('the visitor reads that he is registered', async ({ page }) => {
+  test('the visitor reads that he is registered', async ({ page, findsLostScripts }) => {
+    test.skip(!findsLostScripts);
     let losses = 0;
     await page.route('**/chunk-*.js', async (route) => {
       const script = join(clientFolder, new URL(route.request().url()).pathname);

@@ -95,10 +95,10 @@ test('a second voucher waits for the first, and stays in its fields', async ({ p
   await activate(other).click();
 
   await expect(told(other, nothingSent)).toBeVisible();
+  answer();
   await expectAccessible(other);
   await readAndTap(told(other, nothingSent).getByRole('button'));
   await expect(other.getByLabel('Kod vaučera')).toHaveValue('700011112222');
-  answer();
   await readAndTap(told(page, 'Vaučer je uplaćen').getByRole('button'));
   await activate(other).click();
   await expect(told(other, 'Vaučer je uplaćen')).toContainText('500,00');

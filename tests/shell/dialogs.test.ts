@@ -120,7 +120,12 @@ test.describe('a dialog that does not arrive', () => {
   const profile = (page: Page) => page.getByRole('button', { name: /^Profil/ });
   const notice = (page: Page) => page.getByText('Ovo se nije učitalo');
 
-  test('tells the player, and opens with the next tap', async ({ page, sandbox }) => {
+  test('tells the player, and opens with the next tap', async ({
+    page,
+    sandbox,
+    findsLostScripts,
+  }) => {
+    test.skip(!findsLostScripts);
     await page.goto(await loggedIn(sandbox, 'plain', '/sr/ponuda'));
     await expect(profile(page)).toBeVisible();
 

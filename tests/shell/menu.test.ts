@@ -104,7 +104,8 @@ test('a swipe opens the menu, and a tap beside it closes it', async ({ page }, i
 test.describe('on a bad line', () => {
   test.use({ expectedErrors: [/ERR_FAILED|imported module/] });
 
-  test('the menu comes with its swipe', async ({ page }, info) => {
+  test('the menu comes with its swipe', async ({ page, findsLostScripts }, info) => {
+    test.skip(!findsLostScripts);
     test.skip(info.project.name !== 'phone', 'a desktop has no touch screen');
     let losses = 0;
     await page.route('**/chunk-*.js', async (route) => {

@@ -117,7 +117,9 @@ test.describe('on a bad connection', () => {
   test('every file of the client that is lost once is requested again', async ({
     page,
     sandbox,
+    findsLostScripts,
   }) => {
+    test.skip(!findsLostScripts);
     const { username } = await sandbox.control('player/create', { balance: 100 });
     const lost = new Set<string>();
     await page.route(/(chunk|main|styles)-[^/]*$/, (route) => {

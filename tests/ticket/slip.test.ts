@@ -704,6 +704,7 @@ test.describe('whatever becomes of the connection', () => {
   test('the answer waits for a pop-up whose code got lost with the connection', async ({
     page,
     sandbox,
+    findsLostScripts,
   }) => {
     const dialogs = scriptWith('translateY(24px)');
     await page.route(dialogs, (route) => route.abort());
@@ -713,6 +714,7 @@ test.describe('whatever becomes of the connection', () => {
     await expect(page.locator('tq-ticket-match')).toHaveCount(0);
 
     await page.unroute(dialogs);
+    if (!findsLostScripts) await button(page, 'Osveži').click();
     await expect(popup(page)).toContainText('je uplaćen. Srećno');
   });
 
