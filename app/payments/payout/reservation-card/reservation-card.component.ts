@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { payoutMethods } from '../payout-methods';
 import type { WithdrawalFlow } from '../withdrawal-flow';
 
@@ -9,7 +10,7 @@ import type { WithdrawalFlow } from '../withdrawal-flow';
   selector: 'tq-reservation-card',
   templateUrl: './reservation-card.component.html',
   styleUrl: './reservation-card.component.css',
-  imports: [CurrencyFormatPipe, TranslatePipe],
+  imports: [CurrencyFormatPipe, ReadFirstDirective, TranslatePipe],
 })
 export class ReservationCardComponent {
   readonly flow = input.required<WithdrawalFlow>();
