@@ -204,3 +204,15 @@ it.each<{ name: string; way: Way; wait: number; isHeld?: boolean; isPlaced: bool
     expect(reached).toEqual(isPlaced ? ['place'] : []);
   },
 );
+
+it('counts at once on a button whose meaning the player has just changed elsewhere', async () => {
+  show('accept');
+  const slip = TestBed.createComponent(MainButtonComponent);
+  await vi.advanceTimersByTimeAsync(50);
+  press('finger');
+  slip.componentInstance.label.set('place');
+  await vi.advanceTimersByTimeAsync(200);
+  document.body.replaceChildren(slip.nativeElement as Element);
+  press('finger', 300);
+  expect(reached).toEqual(['accept', 'place']);
+});

@@ -20,6 +20,8 @@ const MOUSE_PX = 16;
 const LOOK_MS = 50;
 /** After this time, no answer comes any more. */
 const PATIENCE_MS = 30_000;
+/** What changes this soon after a press is its effect. */
+const EFFECT_MS = 100;
 /** What moves by less between two looks is at rest. */
 const REST_PX = 2;
 
@@ -86,6 +88,7 @@ let coverAtDown: Element | null = null;
 /** A press that has counted. The next one is measured by it. */
 class Press {
   readonly control: WeakRef<Element>;
+  readonly countedAt = performance.now();
   /** When its answer came, such as a dialog. Until that can be seen, the same press would ask again. */
   answeredAt = -Infinity;
   private readonly isOnLink: boolean;
@@ -326,6 +329,12 @@ export function letRead(part: HTMLElement): void {
   };
   look();
 }
+
+/** Whether the player has just pressed something else, and so knows what this control does now. */
+export const isExpected = (control: Element): boolean =>
+  last !== undefined &&
+  last.control.deref() !== control &&
+  performance.now() - last.countedAt < EFFECT_MS;
 
 /** When controls have last moved by themselves. */
 const moves = new WeakMap<Element, number>();

@@ -1,5 +1,5 @@
 import { Directive, effect, ElementRef, inject, input } from '@angular/core';
-import { letRead } from './meant-presses';
+import { isExpected, letRead } from './meant-presses';
 
 /** For buttons that come or change their meaning by themselves: the player must have had time to read them. */
 @Directive({ selector: 'button[tqReadFirst]' })
@@ -14,7 +14,7 @@ export class ReadFirstDirective {
     const { nativeElement: button } = inject<ElementRef<HTMLElement>>(ElementRef);
     let isShown = false;
     effect(() => {
-      if (!this.meaning() || isShown) letRead(button);
+      if (!this.meaning() || (isShown && !isExpected(button))) letRead(button);
       isShown = true;
     });
   }
