@@ -108,6 +108,7 @@ export const test = base.extend<
     if (!permissions) await context.clearPermissions();
     await shareTime(context);
     await acceptSessions(context);
+    keepRouting(page);
     const errors = collectErrors(page);
     await use(page);
     expect(await rawKeys(page), 'keys on the screen in place of texts').toEqual([]);
@@ -126,6 +127,18 @@ async function collectGarbage(page: Page): Promise<void> {
   const browser = await page.context().newCDPSession(page);
   await browser.send('HeapProfiler.collectGarbage');
   await browser.detach();
+}
+
+/**
+ * Chromium never answers the requests that are on their way when the last route of a page goes. So one stays that no
+ * request takes.
+ */
+function keepRouting(page: Page): void {
+  const route = page.route.bind(page);
+  page.route = async (...options) => {
+    await page.context().route('**/never', () => undefined);
+    return route(...options);
+  };
 }
 
 export const isDesktop = () => base.info().project.name === 'desktop';

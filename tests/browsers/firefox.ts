@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
@@ -28,7 +28,10 @@ export const firefox: Engine = {
 };
 
 async function openFirefox(device: Device): Promise<BrowserWindow> {
+  const { userAgent, ...viewport } = device;
   const profile = await mkdtemp(join(tmpdir(), 'firefox-'));
+  const preference = `user_pref("general.useragent.override", ${JSON.stringify(userAgent)});`;
+  if (userAgent) await writeFile(join(profile, 'user.js'), preference);
   const browser = spawn(
     program!,
     ['--headless', '--no-remote', '--profile', profile, '--remote-debugging-port=0'],
@@ -55,9 +58,7 @@ async function openFirefox(device: Device): Promise<BrowserWindow> {
   await ask('session.new', { capabilities: {} });
   const { contexts } = await ask('browsingContext.getTree');
   const [{ context }] = contexts as { context: string }[];
-  const { userAgent, ...viewport } = device;
   await ask('browsingContext.setViewport', { context, viewport });
-  if (userAgent) await ask('emulation.setUserAgentOverride', { userAgent, contexts: [context] });
 
   const evaluate = async (expression: string, target = context) => {
     const reply = await ask('script.evaluate', {

@@ -32,7 +32,7 @@ describe('outside scripts', () => {
     const load = loadScript(address);
     await settleScript(address, 'error');
     expect(await load).toBe(false);
-    expect(warn).toHaveBeenCalledOnce();
+    expect(warn).toHaveBeenCalledWith(`Outside script not loaded: ${address}`);
 
     const next = loadScript(address);
     await settleScript(address, 'load');

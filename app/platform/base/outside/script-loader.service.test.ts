@@ -57,6 +57,6 @@ describe('ScriptLoaderService', () => {
 
     await vi.waitFor(() => expect(login).toHaveBeenCalledExactlyOnceWith('ana'));
     expect(() => service.logoutFastTrackScript()).not.toThrow();
-    expect(warn).toHaveBeenCalledOnce();
+    expect(warn).toHaveBeenCalledWith('Outside script failed', new Error('CRM'));
   });
 });
