@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { Sandbox as SandboxServer } from '../sandbox/sandbox.ts';
@@ -142,6 +143,15 @@ function keepRouting(page: Page): void {
 }
 
 export const isDesktop = () => base.info().project.name === 'desktop';
+
+/** The address of the script file that contains this text. */
+export function scriptWith(text: string): RegExp {
+  const name = readdirSync(clientFolder).find(
+    (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
+  );
+  if (!name) throw new Error(`No script has "${text}" in it`);
+  return new RegExp(`/${name}`);
+}
 
 /** The button of the home win on the page of a football match, prematch or live. */
 export const homeWinOdd = (page: Page): Locator =>

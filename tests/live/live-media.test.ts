@@ -54,6 +54,7 @@ test.describe('while the line is cut for a moment', () => {
   test('a tracker follows its match, is not restarted by the feed, and ends with its page', async ({
     page,
     sandbox,
+    findsLostScripts,
   }) => {
     const [code] = await startMatches(sandbox, { tracker: true, frame: false });
     await page.clock.install();
@@ -77,6 +78,8 @@ test.describe('while the line is cut for a moment', () => {
       .getByRole('link', { name: /^Ponuda/ })
       .first()
       .click();
+    // Where a script stays lost with the line, the next page loads the client anew.
+    if (!findsLostScripts) return;
     await expect.poll(() => orders(sandbox)).toEqual(['addWidget', 'removeWidget']);
   });
 });

@@ -1,7 +1,15 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, openInside, pressBack, readFirst, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  openInside,
+  pressBack,
+  readFirst,
+  scriptWith,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { setClockWrong } from '../flow-time.ts';
 import { loggedIn } from '../players.ts';
 
@@ -107,6 +115,16 @@ test.describe('a cash-out', () => {
     await expect(outcome(page)).toContainText('je isplaćen: 90,00 RSD');
     await expect(page.locator('tq-cash-out-question, tq-played-ticket')).toHaveCount(0);
     await expectAccessible(page);
+  });
+
+  test('asks also when the tap is faster than the code for it', async ({ page, sandbox }) => {
+    const tapped = Promise.withResolvers<void>();
+    const code = scriptWith('tq-cash-out-question');
+    await page.route(code, (route) => tapped.promise.then(() => route.continue()));
+    await showList(page, sandbox);
+    await goldButton(page, 'tq-row-cash-out').click();
+    tapped.resolve();
+    await expect(question(page)).toContainText('90,00 RSD');
   });
 
   test('is on the open ticket and always shows the current amount', async ({ page, sandbox }) => {

@@ -1,5 +1,4 @@
-import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { mkdirSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
 import { emptySlip } from '../../app/platform/ticket/slip-picks.ts';
@@ -15,6 +14,7 @@ import {
   homeWinOdd,
   openInside,
   readFirst,
+  scriptWith,
   test,
   type Sandbox,
   readAndTap,
@@ -53,15 +53,6 @@ async function hold(page: Page, url: RegExp): Promise<() => void> {
   const gate = new Promise<void>((resolve) => (letPass = resolve));
   await page.route(url, (route) => gate.then(() => route.continue()));
   return letPass;
-}
-
-/** The address of the script file that contains this text. */
-function scriptWith(text: string): RegExp {
-  const name = readdirSync(clientFolder).find(
-    (file) => file.endsWith('.js') && readFileSync(join(clientFolder, file), 'utf8').includes(text),
-  );
-  if (!name) throw new Error(`No script has "${text}" in it`);
-  return new RegExp(`/${name}`);
 }
 
 /** The operator gets the next request, but its answer never arrives. */
