@@ -1,4 +1,13 @@
-import { Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
@@ -40,7 +49,13 @@ export class RowCashOutComponent {
     return ticket && cashOutPrice(ticket);
   });
 
+  /** The player has tapped before the price was there. */
+  private isWanted = false;
+
   constructor() {
+    effect(() => {
+      if (this.price() && this.isWanted) this.sell();
+    });
     const watch = new IntersectionObserver((changes) =>
       this.isInSight.set(changes.at(-1)!.isIntersecting),
     );
@@ -50,6 +65,7 @@ export class RowCashOutComponent {
 
   protected sell(): void {
     const [ticket, price] = [this.ticket(), this.price()];
+    this.isWanted = !price;
     if (!ticket || !price) return;
     const { uuid, code, prepaymentToken } = ticket;
     this.prepayoutHelperService.submitPrePayoutAlert(uuid, price, code, prepaymentToken!);
