@@ -113,7 +113,7 @@ test('the offer begins with highlights, which lead to all of their kind', async 
   await expect(page).toHaveURL('/sr/ponuda/next-offer?next=B');
   const sport = page.locator('tq-last-minute-page').getByRole('heading', { level: 3 });
   await expect(sport).toHaveText('Košarka');
-  await expect(rows(page).nth(19)).toBeVisible();
+  await expect(rows(page)).toHaveCount(20);
   await rows(page).last().scrollIntoViewIfNeeded();
   await expect(rows(page)).toHaveCount(21);
 

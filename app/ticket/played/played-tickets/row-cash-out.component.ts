@@ -56,9 +56,12 @@ export class RowCashOutComponent {
     effect(() => {
       if (this.price() && this.isWanted) this.sell();
     });
-    const watch = new IntersectionObserver((changes) =>
-      this.isInSight.set(changes.at(-1)!.isIntersecting),
-    );
+    const watch = new IntersectionObserver((changes) => {
+      const { isIntersecting } = changes.at(-1)!;
+      this.isInSight.set(isIntersecting);
+      // Whoever has left the page meanwhile no longer expects the question.
+      this.isWanted &&= isIntersecting;
+    });
     watch.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
     inject(DestroyRef).onDestroy(() => watch.disconnect());
   }
