@@ -84,8 +84,7 @@ test('after a goal during the order the player must accept the new odd before he
     await sandbox.control('live/set-odd', { code, tipType: homeWin, odd: 1.2 });
     await route.continue();
   });
-  // The button has moved when the note went.
-  await readAndTap(button(page, 'Uplati tiket'));
+  await button(page, 'Uplati tiket').click();
 
   await expect(button(page, 'Prihvati izmene')).toBeVisible();
   await expect(page.locator('tq-ticket-match')).toContainText('1.20');

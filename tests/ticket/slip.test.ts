@@ -77,7 +77,7 @@ async function openFilledSlip(
   const codes = await keepSlip(page, sandbox, odds);
   await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
   await expect(page.locator('tq-ticket-match')).toHaveCount(codes.length);
-  // Notes and switches that come now move the buttons.
+  // The main button may have changed when the player was read.
   await readFirst(page);
   return { bettor, codes };
 }
@@ -135,6 +135,56 @@ test('beside the matches, the slip after a long one shows its first pick', async
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
 });
 
+test('while odds change, nothing that spends moves, also in a low window', async ({
+  page,
+  sandbox,
+}) => {
+  const { bettor, codes } = await openFilledSlip(page, sandbox, Array<number>(6).fill(1.5));
+  await sandbox.control('ticket/grant-gift', { player: bettor.username, amount: 100 });
+  await page.reload();
+  const bar = page.locator('tq-nav-bottom-ticket');
+  const places = async () => {
+    const parts = [bar.getByRole('switch'), stake(page), bar.locator('.btn--main')];
+    return Promise.all(parts.map((part) => part.boundingBox()));
+  };
+  const { width, height } = page.viewportSize()!;
+  for (const windowHeight of [height, 600]) {
+    await page.setViewportSize({ width, height: windowHeight });
+    await expect(bar.getByRole('switch')).toBeInViewport({ ratio: 1 });
+    const before = await places();
+    for (const [odd, note] of [
+      [1.4, 'kvota je promenjena'],
+      [0, 'kvota je zatvorena'],
+      [1.5, 'Za bonus'],
+    ] as const) {
+      for (const match of codes.slice(0, 3)) {
+        await sandbox.control('offer/set-odd', { match, tipType: 1, odd });
+      }
+      await expect(page.locator('.ticket-message')).toHaveCount(odd === 1.4 ? 3 : 0);
+      await expect(bar).toContainText(note);
+      expect(await places(), note).toEqual(before);
+    }
+  }
+});
+
+test('beside the matches, the choice of hits stays in view while more of them come', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(isPhone(page), 'the ticket is a page of its own');
+  await openFilledSlip(page, sandbox);
+  await button(page, 'Sistem').click();
+  const odds = page.locator('tq-match-top-desk').filter({ hasNot: page.locator('.active-odd') });
+  for (let matches = 3; matches <= 8; matches++) {
+    await odds.first().locator('.odd-btn').first().click();
+    const last = button(page, `${matches}/${matches}`);
+    await expect(last).toBeInViewport({ ratio: 1 });
+    const { y, height } = (await last.boundingBox())!;
+    const bar = (await page.locator('tq-nav-bottom-ticket').boundingBox())!;
+    expect(y + height, `${matches} matches`).toBeLessThan(bar.y);
+  }
+});
+
 test('in a low window, a long system names its hits above the picks and offers them below', async ({
   page,
   sandbox,
@@ -143,7 +193,7 @@ test('in a low window, a long system names its hits above the picks and offers t
   await page.setViewportSize({ width: 1280, height: 600 });
   await openFilledSlip(page, sandbox, Array<number>(40).fill(1.5));
   await button(page, 'Sistem').click();
-  await expect(button(page, '40/40')).toBeInViewport({ ratio: 1 });
+  await expect(button(page, '1/40')).toBeInViewport({ ratio: 1 });
   const caption = page.locator('.ticket-system-caption');
   await expect(caption).toHaveText('Sistem 1: 1/40');
   await expect(caption).toBeInViewport({ ratio: 1 });
@@ -392,27 +442,6 @@ test.describe('beside the offer', () => {
 
     await expect(page.locator('tq-nav-bottom-ticket')).toContainText('Tiket nije poslat');
     await expect(place).toBeFocused();
-  });
-
-  test('a click that comes just after a changed odd does not reach what has moved', async ({
-    page,
-    sandbox,
-  }) => {
-    const { bettor, codes } = await openFilledSlip(page, sandbox, [1.5]);
-    await sandbox.control('ticket/grant-gift', { player: bettor.username, amount: 100 });
-    const gift = page.locator('tq-nav-bottom-ticket').getByRole('switch');
-    await expect(gift).toBeVisible();
-    const { x, y } = (await button(page, 'Uplati tiket').boundingBox())!;
-
-    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
-    await expect(button(page, 'Prihvati izmene')).toBeVisible();
-    await page.mouse.click(x + 20, y + 20);
-
-    await readFirst(page);
-    await expect(gift).not.toBeChecked();
-    // Later, the same click counts.
-    await page.mouse.click(x + 20, y + 20);
-    await expect(gift).toBeChecked();
   });
 
   test('a held Enter accepts a changed odd and places nothing', async ({ page, sandbox }) => {

@@ -13,7 +13,6 @@ import { OpenSlip } from '../../platform/ticket/open-slip';
 import { afterFirstScreen } from '../../shared/after-first-screen';
 import { HomeBannerComponent } from '../../shared/banners/home-banner.component';
 import { KioskHandlerService } from '../../shared/kiosk/kiosk-handler.service';
-import { MovesByItselfDirective } from '../../shared/taps/moves-by-itself.directive';
 import { ExpressTicketSearchComponent } from '../../ticket/check/express-ticket/express-ticket-search.component';
 import { TicketStatusComponent } from '../../ticket/check/ticket-status/ticket-status.component';
 import { NavTopTicketComponent } from '../../ticket/slip/nav-top-ticket/nav-top-ticket.component';
@@ -33,7 +32,6 @@ import { TicketSharedModule } from '../../ticket/slip/ticket-shared-module';
     ...TicketSharedModule,
     ExpressTicketSearchComponent,
     HomeBannerComponent,
-    MovesByItselfDirective,
     TicketStatusComponent,
   ],
 })
@@ -44,14 +42,14 @@ export class TicketColumnComponent {
   protected readonly hasTicketChecks =
     isOn('showBettingShops') && !inject(KioskHandlerService).isKioskMode();
   protected readonly myTicketTabSelected = signal(false);
+  private readonly slip = inject(OpenSlip);
+  protected readonly hasPicks = computed(() => this.slip.systems.size > 0);
   private readonly tabs = viewChild.required(NavTopTicketComponent, { read: ElementRef });
 
   constructor() {
-    const slip = inject(OpenSlip);
-    const isEmpty = computed(() => slip.systems.size === 0);
     afterRenderEffect({
       read: () => {
-        isEmpty();
+        this.hasPicks();
         this.showStartOfTicket();
       },
     });
@@ -61,28 +59,10 @@ export class TicketColumnComponent {
     });
   }
 
-  /**
-   * A long ticket that was placed leaves the column scrolled down to the banners below it. The next pick
-   * would go into a ticket that the player cannot see.
-   */
+  /** The column may be scrolled down to the banners, and the first pick would go into a ticket out of sight. */
   private showStartOfTicket(): void {
     const tabs = this.tabs().nativeElement as HTMLElement;
     const hidden = this.element.getBoundingClientRect().top - tabs.getBoundingClientRect().top;
     if (hidden > 0) this.element.scrollBy({ top: -hidden, behavior: 'instant' });
-  }
-
-  /**
-   * The choice of hits appears at the end of the ticket. Below some matches, or a tracker, it would be out
-   * of sight behind the stake.
-   */
-  protected showEndOf(ticket: HTMLElement): void {
-    const hidden =
-      ticket.getBoundingClientRect().bottom - this.element.getBoundingClientRect().bottom;
-    const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    const behavior = standsStill ? 'instant' : 'smooth';
-    if (hidden > 0) this.element.scrollBy({ top: hidden, behavior });
-    // On an upright terminal, the picks scroll by themselves.
-    const [picks] = ticket.children;
-    picks.scrollTo({ top: picks.scrollHeight, behavior });
   }
 }

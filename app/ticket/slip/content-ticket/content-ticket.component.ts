@@ -1,12 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  DestroyRef,
-  ElementRef,
-  inject,
-  Injector,
-  output,
-} from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, Injector, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
@@ -25,8 +17,6 @@ import { TransitionGroupComponent } from '../transition-group/transition-group.c
 import { SystemButtonsComponent } from './system-buttons.component';
 import { SystemHitsComponent } from './system-hits.component';
 
-/** After a change of the play mode, the list must be redrawn before it can be scrolled. */
-const redrawMs = 100;
 const removeButtons = '.ticket-tip .icon-btn';
 /** They fill the screen of a phone. */
 const matchesPerFrame = 8;
@@ -54,8 +44,6 @@ export class ContentTicketComponent {
   protected readonly ticketService = inject(TicketService);
   protected readonly authStateService = inject(AuthStateService);
 
-  /** Emits when the play mode has changed. */
-  readonly systemToggle = output();
   /**
    * Emits when the last pick was removed by keyboard. Its button had the focus, which
    * now needs another place.
@@ -72,15 +60,10 @@ export class ContentTicketComponent {
   private readonly drawnMatches = firstRows(this.matchesAtOpening, matchesPerFrame);
 
   constructor() {
-    let redraw: ReturnType<typeof setTimeout> | undefined;
-    inject(DestroyRef).onDestroy(() => clearTimeout(redraw));
     inject(TicketHandlerService)
       .getPlaySystemObservable()
       .pipe(takeUntilDestroyed())
-      .subscribe((on) => {
-        this.ticketService.toggleSystem(on);
-        redraw = setTimeout(() => this.systemToggle.emit(), redrawMs);
-      });
+      .subscribe((on) => this.ticketService.toggleSystem(on));
   }
 
   /** The groups of a system open one after the other, as if the slip were one list. */

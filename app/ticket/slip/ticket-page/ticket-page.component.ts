@@ -1,5 +1,4 @@
-import { Component, inject, signal, viewChild } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, inject, signal } from '@angular/core';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
@@ -7,29 +6,20 @@ import { WayBackService } from '../../../shared/links/way-back.service';
 import { PageHeaderComponent } from '../../../shared/page-base/page-header.component';
 import { SharedPageModule } from '../../../shared/page-base/shared-page-module';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { MovesByItselfDirective } from '../../../shared/taps/moves-by-itself.directive';
 import { TicketSharedModule } from '../ticket-shared-module';
-
-const scrollMs = 500;
 
 /** The ticket as a page of its own, on the phone. */
 @Component({
   selector: 'tq-ticket-page',
   templateUrl: './ticket-page.component.html',
   styleUrl: './ticket-page.component.css',
-  imports: [
-    ...SharedPageModule,
-    ...TicketSharedModule,
-    MovesByItselfDirective,
-    PageHeaderComponent,
-  ],
+  imports: [...SharedPageModule, ...TicketSharedModule, PageHeaderComponent],
 })
 export class TicketPageComponent {
   private readonly authStateService = inject(AuthStateService);
   private readonly wayBackService = inject(WayBackService);
   private readonly ticketService = inject(TicketService);
   protected readonly viewTypeService = inject(ViewTypeService);
-  private readonly content = viewChild.required(IonContent);
 
   protected readonly myTicketTabSelected = signal(false);
 
@@ -44,10 +34,5 @@ export class TicketPageComponent {
 
   protected back(): void {
     this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
-  }
-
-  protected scrollToBottom(): void {
-    const standsStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
-    void this.content().scrollToBottom(standsStill ? 0 : scrollMs);
   }
 }
