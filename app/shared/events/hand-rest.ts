@@ -20,7 +20,7 @@ export function whenHandRests(): Observable<unknown> {
 /**
  * Call it right before rows change by themselves. For a moment, taps then count only on rows that have
  * not moved. `rows` is their selector. The rows of a page that the player opens meanwhile are all new to
- * him, and take his taps. (In the open ticket, `tqMovesByItself` does the same for single controls.)
+ * him, and take his taps.
  */
 export function ignoreTapsOnMoved(rows: string): void {
   const topOf = (row: Element) => row.getBoundingClientRect().top;
