@@ -196,8 +196,8 @@ export async function pressBack(page: Page): Promise<void> {
 }
 
 /**
- * What has come to the place of the last press, or has got the focus by itself, takes no press before somebody could
- * read it. The time is that of the page: on a busy machine, it shows things late.
+ * What costs something takes no press at the place of the last one before somebody could read it. The time is that of
+ * the page: on a busy machine, it shows things late.
  */
 export const readFirst = (page: Page): Promise<void> =>
   page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 800)));

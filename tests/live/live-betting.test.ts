@@ -40,6 +40,24 @@ async function pickHomeWin(page: Page, sandbox: Sandbox, code: unknown) {
 /** A match tracker may ask once more about a match that has just ended. */
 test.use({ expectedErrors: [/status of 404 .*\/matches\/\d+$/] });
 
+test('a bet is placed although its odd changes every second', async ({ page, sandbox }) => {
+  const code = await startMatch(sandbox);
+  const bettor = await pickHomeWin(page, sandbox, code);
+  const main = page.locator('.ticket-buttons .btn--main');
+  const { x, y, width, height } = (await main.boundingBox())!;
+  let odd = 1.85;
+  for (let press = 0; press < 8 && !(await popup(page).isVisible()); press++) {
+    if (press % 2 === 0) {
+      odd = Math.round((odd - 0.05) * 100) / 100;
+      await sandbox.control('live/set-odd', { code, tipType: homeWin, odd });
+    }
+    await page.waitForTimeout(500);
+    await page.mouse.click(x + width / 2, y + height / 2);
+  }
+  await expect(popup(page)).toContainText('je uplaćen');
+  expect(await bettor.balance()).toBe(900);
+});
+
 test('a player finds a running match, bets on it, and sees its score on his ticket', async ({
   page,
   sandbox,

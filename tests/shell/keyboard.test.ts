@@ -1,6 +1,6 @@
 import { setTimeout } from 'node:timers/promises';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, isDesktop, pressEnter, readFirst, test } from '../client.ts';
+import { expect, isDesktop, pressEnter, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('on a slow line, a keyboard begins at the main heading, not in a banner that came sooner', async ({
@@ -13,25 +13,6 @@ test('on a slow line, a keyboard begins at the main heading, not in a banner tha
   });
   await page.getByRole('link', { name: 'Kazino', exact: true }).first().press('Enter');
   await expect(page.getByRole('heading', { level: 1, name: 'Kazino' })).toBeFocused();
-});
-
-test('a double Enter on the way back does not open the same page again', async ({
-  page,
-  sandbox,
-}) => {
-  test.skip(isDesktop(), 'the desktop has no button for the way back');
-  const { username } = await newBettor(sandbox);
-  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
-  const payIn = page.locator('#header-payin-btn');
-  await payIn.press('Enter');
-  await expect(page.getByRole('heading', { level: 1, name: 'Uplata' })).toBeFocused();
-  await pressEnter(page, page.getByRole('button', { name: 'Nazad' }));
-  await page.waitForFunction(() => document.activeElement?.id === 'header-payin-btn');
-  await page.keyboard.press('Enter');
-  // The page would open meanwhile.
-  await readFirst(page);
-  await expect(payIn).toBeFocused();
-  await expect(page).toHaveURL('/sr/ponuda');
 });
 
 test.describe('what has opened a dialog is gone when it closes:', () => {

@@ -1,28 +1,17 @@
 import type { Locator, Page } from '@playwright/test';
 import { newBettor, placeTodaysTicket } from '../bettor.ts';
-import { expect, isDesktop, openInside, readFirst, test } from '../client.ts';
+import { expect, isDesktop, readFirst, test } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 interface Case {
   /** What the second press would do if it counted. */
   name: string;
   path: string;
-  /** What somebody needs to do first. */
-  prepare?: (page: Page) => Promise<unknown>;
   control: (page: Page) => Locator;
   /** What the first press brings, and the second must not reach. */
-  risk?: (page: Page) => Locator;
+  risk: (page: Page) => Locator;
   /** What the first press does. */
   expectFirst: (page: Page) => Promise<void>;
-}
-
-const picks = (page: Page) => page.locator('tq-ticket-match');
-
-async function pickThree(page: Page): Promise<void> {
-  const matches = page.locator('tq-match-top, tq-match-top-desk');
-  for (const place of [0, 1, 2]) await matches.nth(place).locator('button.odd-btn').first().click();
-  if (!isDesktop()) await openInside(page, '/sr/tiket');
-  await expect(picks(page)).toHaveCount(3);
 }
 
 const cases: Case[] = [
@@ -39,13 +28,6 @@ const cases: Case[] = [
     control: (page) => page.getByRole('button', { name: 'Burning Sevens', exact: true }).first(),
     risk: (page) => page.locator('tq-lobby-game-play .btn--main'),
     expectFirst: (page) => expect(page.locator('tq-lobby-game-play')).toBeVisible(),
-  },
-  {
-    name: 'remove the next pick',
-    path: '/sr/ponuda',
-    prepare: pickThree,
-    control: (page) => picks(page).first().locator('.icon-btn'),
-    expectFirst: (page) => expect(picks(page)).toHaveCount(2),
   },
 ];
 
@@ -90,7 +72,7 @@ async function pressTwice(page: Page, control: Locator, way: string): Promise<vo
   await press();
 }
 
-for (const { name, path, prepare, control, risk, expectFirst } of cases) {
+for (const { name, path, control, risk, expectFirst } of cases) {
   for (const way of ['tap', 'Enter']) {
     test(`a second ${way} at the same place does not ${name}`, async ({ page, sandbox }) => {
       const isHovered = isDesktop() && way === 'tap' && path === '/sr/lobby-classic';
@@ -98,9 +80,8 @@ for (const { name, path, prepare, control, risk, expectFirst } of cases) {
       const bettor = await newBettor(sandbox);
       await placeTodaysTicket(sandbox, bettor, 100);
       await page.goto(await loggedIn(sandbox, bettor.username, path));
-      await prepare?.(page);
       await expect(control(page)).toBeVisible();
-      if (risk && way === 'tap') await layOver(page, control(page), risk(page));
+      if (way === 'tap') await layOver(page, control(page), risk(page));
       await pressTwice(page, control(page), way);
       await readFirst(page);
       await expectFirst(page);

@@ -297,6 +297,33 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
   expect((await bettor.ticket(uuid)).maxTotalOdd).toBe(2.73);
 });
 
+for (const [press, gap, left] of [
+  ['tap', 140, 3],
+  ['tap', 350, 1],
+  ['Enter', 140, 3],
+  ['Enter', 350, 1],
+] as const) {
+  test(`four times ${press} on "remove", each after ${gap} ms, leaves ${left} of five picks`, async ({
+    page,
+    sandbox,
+  }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await page.clock.install();
+    await openFilledSlip(page, sandbox, [1.5, 1.6, 1.7, 1.8, 1.9]);
+    await page.clock.pauseAt(Date.now() + 60_000);
+    const picks = page.locator('tq-ticket-match');
+    const remove = picks.first().locator('.icon-btn');
+    const { x, y, width, height } = (await remove.boundingBox())!;
+    if (press === 'Enter') await remove.focus();
+    for (let step = 0; step < 4; step++) {
+      if (press === 'Enter') await page.keyboard.press('Enter');
+      else await page.mouse.click(x + width / 2, y + height / 2);
+      await page.clock.runFor(gap);
+    }
+    await expect(picks).toHaveCount(left);
+  });
+}
+
 test('what the operator says about a match stands under its picks', async ({ page, sandbox }) => {
   const { bettor } = await openFilledSlip(page, sandbox);
   const limit = 'Na ovaj meč primamo najviše 500,00.';

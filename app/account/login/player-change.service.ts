@@ -67,7 +67,6 @@ export class PlayerChangeService {
     return new Promise((answer, fail) => {
       this.dialogService
         .openAlert({
-          comesByItself: true,
           header: translate('account.other_player'),
           message: message.filter(Boolean).join('\n\n'),
           buttons: [

@@ -5,6 +5,7 @@ import { translate, TranslatePipe } from '@ngx-translate/core';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { formatNumber } from '../../platform/base/figures/number-format';
 import { AuthStateService } from '../../platform/base/session/auth-state.service';
+import { CurrentPlayerService } from '../../platform/base/session/current-player.service';
 import { providerOf } from '../../platform/casino/game-providers';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
@@ -14,8 +15,8 @@ import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
 import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.component';
 
-/** Whoever has pressed "Play" on one tile knows where it appears on all others. */
-let isPlayKnown = false;
+/** The player who has pressed "Play" on one tile knows where it appears on all others. */
+let playIsKnownTo: string | undefined;
 
 /** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
 @Component({
@@ -36,6 +37,7 @@ export class LobbyGamePlayComponent {
   private readonly gameLaunchService = inject(GameLaunchService);
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly player = toSignal(inject(UserInfoService).getUserInfoSubs());
+  private readonly playerId = inject(CurrentPlayerService).uuid;
   protected readonly authStateService = inject(AuthStateService);
 
   /** As a signal, because a dialog would keep the game as it was: the limits of its table may come later. */
@@ -48,7 +50,7 @@ export class LobbyGamePlayComponent {
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   /** Over a tile it appears under the pointer, where a fast click would start the game for money. */
-  protected readonly comesUnread = !this.isDialog && !isPlayKnown;
+  protected readonly comesUnread = !this.isDialog && playIsKnownTo !== this.playerId.get();
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {
@@ -81,7 +83,7 @@ export class LobbyGamePlayComponent {
   }
 
   protected playForReal(): void {
-    isPlayKnown = true;
+    playIsKnownTo = this.playerId.get();
     if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
     else void this.login(false);
   }

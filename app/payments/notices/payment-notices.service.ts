@@ -28,12 +28,6 @@ export class PaymentNoticesService {
   }
 
   private open(header: string, message?: string, button = this.text('global.ok')) {
-    // The last tap may have been in the provider's frame, of which this page knows nothing.
-    return this.dialogService.openAlert({
-      header,
-      message,
-      buttons: [button],
-      comesByItself: true,
-    });
+    return this.dialogService.openAlert({ header, message, buttons: [button] });
   }
 }

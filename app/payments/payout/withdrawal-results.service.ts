@@ -94,7 +94,6 @@ export class WithdrawalResultsService {
       subHeader,
       message,
       buttons: [{ text: 'OK', role: 'cancel' }],
-      comesByItself: true,
     });
   }
 

@@ -113,7 +113,6 @@ export class QrDepositsService {
       .replace('{1}', () => GlobalConfig.ccyForDisplay ?? '');
     let isConfirmed = false;
     await this.dialogService.openAlert({
-      comesByItself: true,
       header: this.text('profile.deposit'),
       message: question,
       buttons: [

@@ -74,7 +74,6 @@ export class TransferResultsService {
       ...texts,
       buttons: ['OK'],
       backdropDismiss: false,
-      comesByItself: true,
     });
   }
 

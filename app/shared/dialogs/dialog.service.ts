@@ -19,7 +19,8 @@ import { awaitedPart } from '../client-parts';
 import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
-import { answerPress, letRead } from '../taps/meant-presses';
+import { letRead } from '../taps/let-read';
+import { answerPress, hasJustPressed } from '../taps/meant-presses';
 import { belongToPage } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
@@ -125,16 +126,13 @@ export class DialogService {
     await popover.present();
   }
 
-  /**
-   * Title and message may come from the server, so they are shown as plain text. `comesByItself` is for one that opens
-   * without a press on this page: a tap that was meant for something else must not answer it.
-   */
+  /** Title and message may come from the server, so they are shown as plain text. */
   async openAlert({
     page,
-    comesByItself = false,
     ...options
-  }: AlertOptions &
-    PageOptions & { message?: string; comesByItself?: boolean }): Promise<HTMLIonAlertElement> {
+  }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
+    // A press that is meant for the page must not answer what has come by itself.
+    const comesByItself = !hasJustPressed();
     const message = serverText(options.message);
     const hasTitle = Boolean(options.header || options.subHeader);
     const alert = await this.create(async () => {

@@ -1,6 +1,7 @@
 import type { Overlay } from '../dialogs/close-on-back-key';
 import { isUncovered } from '../dialogs/shown-covers';
 import { isByKeyboard } from '../events/is-by-keyboard';
+import { costlyControls } from '../taps/meant-presses';
 import { findHeading } from './find-heading';
 import { focusInPlace, focusInView } from './focus-in-view';
 import { isFocusLost } from './is-focus-lost';
@@ -12,8 +13,7 @@ import { isFocusLost } from './is-focus-lost';
  * 1. Where the player goes by himself: his next choice ends each search for a place, and so does a focus that he moves.
  * 2. On the page that he has gone to: at its heading, or on the way back at what he had chosen there.
  * 3. At what had opened the dialog, or the side menu.
- * 4. At the heading nearest to that: never at another control, nor at a main button, where the next Enter could move
- *    money.
+ * 4. At the heading nearest to that: never at another control, nor at one that costs something.
  *
  * So a page takes the focus from the link that led there, and from where a dialog has just led it. A dialog leads only
  * a focus that is lost.
@@ -169,7 +169,7 @@ export function returnFocusTo(opener: Line, overlay: Overlay | HTMLIonLoadingEle
   // The kit gives the focus back to what has it when the dialog appears, even to a button that pays.
   const focused = document.activeElement as HTMLElement | null;
   const leavesFocus = 'focusTrap' in overlay && overlay.focusTrap === false;
-  if (focused?.matches(mainButtons) && !leavesFocus) focused.blur();
+  if (focused?.matches(costlyControls) && !leavesFocus) focused.blur();
   void overlay.onDidDismiss().then(() => goOnFrom(opener));
 }
 
@@ -188,7 +188,7 @@ function findNear(opener: Line): HTMLElement | undefined {
   for (const part of opener) {
     // The heading of the desktop's ticket stands before its column.
     const title = part.previousElementSibling;
-    const isPlace = isControl(part) && !part.matches(mainButtons);
+    const isPlace = isControl(part) && !part.matches(costlyControls);
     const found = isPlace ? part : title?.matches('h2') ? title : findNearHeading(part);
     if (found && isUsable(found)) return found as HTMLElement;
   }
@@ -198,9 +198,6 @@ function findNear(opener: Line): HTMLElement | undefined {
 /** On the phone, the title of a page to read is no main heading. */
 const findNearHeading = (part: Element): HTMLElement | undefined =>
   findHeading(part, 'h1') ?? findHeading(part, 'h2') ?? findHeading(part, 'h3');
-
-/** They pay, sell and send. */
-const mainButtons = '.btn--main, .btn--gold';
 
 const isControl = (part: Element): boolean => (part as HTMLElement).tabIndex >= 0;
 

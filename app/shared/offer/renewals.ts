@@ -10,11 +10,10 @@ import {
   of,
   startWith,
   switchMap,
-  tap,
 } from 'rxjs';
 import { operatorIsBack } from '../../platform/base/requests/retry-pause';
 import type { TimerService } from '../../platform/offer/timer.service';
-import { ignoreTapsOnMoved, whenHandRests } from '../events/hand-rest';
+import { whenHandRests } from '../events/hand-rest';
 import { ignoreFailure } from '../load-state';
 import type { Matches, Visit } from './list-renewal.service';
 
@@ -27,7 +26,6 @@ const FAREWELL_MS = 5 * 60_000;
  * For this time after the player has arrived on a page, its list can still change without disturbing him.
  */
 const ARRIVAL_MS = 500;
-const matchRows = 'tq-match-top, tq-match-top-desk, tq-offer-bonus-tip, tq-offer-top-matches';
 
 /**
  * Loads a list of matches again. The player has not asked for that. So he sees no spinner and no
@@ -57,7 +55,6 @@ export function renewals<T>(
       catchError(ignoreFailure),
       delayWhen(() => (Date.now() - arrival < ARRIVAL_MS ? of(true) : whenHandRests())),
       filter(() => matches() === former),
-      tap(() => ignoreTapsOnMoved(matchRows)),
     );
   });
   return visits.pipe(

@@ -37,7 +37,8 @@ async function show<T>(component: Type<T>, labels: string[], inputs: Record<stri
   const press = async (text: string) => {
     const places = [...element.querySelectorAll<HTMLElement>('label, button')];
     places.find((place) => place.textContent.trim() === text)!.click();
-    await pass(0);
+    // A sooner press on something else would be the second half of a double click.
+    await pass(300);
   };
   const selected = () => element.querySelector('.radio-row.selected')?.textContent.trim();
   return { instance: fixture.componentInstance, dismiss, rows, type, press, selected };

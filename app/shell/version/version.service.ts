@@ -73,7 +73,6 @@ export class VersionService {
       header: text('global.new_version'),
       message: text('download_application_new_version'),
       backdropDismiss: false,
-      comesByItself: true,
       buttons: [
         { text: text('home.app_download'), role: 'update' },
         ...(question.isForced ? [] : [later]),

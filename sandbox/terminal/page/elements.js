@@ -19,15 +19,20 @@ export const icon = (name) => {
 export const find = (selector) => document.querySelector(selector);
 
 const readingMs = 500;
+/** What comes this soon after a press is its answer. */
+const answerMs = 300;
 
 /** Shows a message over the frame, in place of an earlier one. */
 export function showDialog(...content) {
   const dialog = element('div', { className: 'terminal-dialog', role: 'dialog' }, ...content);
   dialog.classList.toggle('terminal-dialog--slip', content.length > 1);
   find('#dialog').replaceChildren(element('div', { className: 'terminal-backdrop' }, dialog));
-  // It mostly comes by itself, and takes no press before the customer could read it.
-  dialog.inert = true;
-  setTimeout(() => (dialog.inert = false), readingMs);
+  // The customer knows what he has opened himself. All else takes no press before he could read it.
+  if (performance.now() - press.timeStamp < answerMs) coverPress();
+  else {
+    dialog.inert = true;
+    setTimeout(() => (dialog.inert = false), readingMs);
+  }
   return dialog;
 }
 
@@ -36,7 +41,7 @@ export function closeDialog() {
   find('#dialog').replaceChildren();
 }
 
-let press = { clientX: 0, clientY: 0 };
+let press = { clientX: 0, clientY: 0, timeStamp: -Infinity };
 addEventListener('pointerdown', (latest) => (press = latest), { capture: true });
 
 /**

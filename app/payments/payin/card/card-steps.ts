@@ -157,7 +157,6 @@ export class CardSteps {
       header: this.text(header),
       message,
       buttons: ['OK'],
-      comesByItself: true,
     });
     await alert.onDidDismiss();
   }

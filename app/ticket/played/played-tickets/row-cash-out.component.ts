@@ -1,13 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY, switchMap } from 'rxjs';
@@ -49,18 +40,9 @@ export class RowCashOutComponent {
     return ticket && cashOutPrice(ticket);
   });
 
-  /** The player has tapped before the price was there. */
-  private isWanted = false;
-
   constructor() {
-    effect(() => {
-      if (this.price() && this.isWanted) this.sell();
-    });
     const watch = new IntersectionObserver((changes) => {
-      const { isIntersecting } = changes.at(-1)!;
-      this.isInSight.set(isIntersecting);
-      // Whoever has left the page meanwhile no longer expects the question.
-      this.isWanted &&= isIntersecting;
+      this.isInSight.set(changes.at(-1)!.isIntersecting);
     });
     watch.observe(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement);
     inject(DestroyRef).onDestroy(() => watch.disconnect());
@@ -68,7 +50,6 @@ export class RowCashOutComponent {
 
   protected sell(): void {
     const [ticket, price] = [this.ticket(), this.price()];
-    this.isWanted = !price;
     if (!ticket || !price) return;
     const { uuid, code, prepaymentToken } = ticket;
     this.prepayoutHelperService.submitPrePayoutAlert(uuid, price, code, prepaymentToken!);

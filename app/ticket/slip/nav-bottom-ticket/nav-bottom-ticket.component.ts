@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
@@ -28,6 +28,8 @@ import { GiftStakeService } from '../gift-stake.service';
 import { findNextBonus } from '../next-bonus';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
+
+const acceptChange = 'nx_ticket.accept.change';
 
 interface Switch {
   name: 'odds' | 'freebet' | 'gift';
@@ -120,10 +122,16 @@ export class NavBottomTicketComponent {
     }
     if (this.ticketService.hasNewOdd()) {
       const run = () => this.ticketService.acceptNewOdds();
-      return { label: 'nx_ticket.accept.change', isLocked: this.isInvalid(), run };
+      return { label: acceptChange, isLocked: this.isInvalid(), run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
     return { label: 'ticket.place_bet', isLocked: this.isInvalid(), run: () => this.placeBet() };
+  });
+
+  /** "Accept changes", and the "Place bet" that follows it. */
+  protected readonly isAboutOdds = linkedSignal<string | undefined, boolean>({
+    source: () => this.mainAction()?.label,
+    computation: (label, before) => label === acceptChange || before?.source === acceptChange,
   });
 
   /**

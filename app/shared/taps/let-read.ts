@@ -1,0 +1,18 @@
+import { READING_MS, stopPress } from './meant-presses';
+
+const timers = new WeakMap<Element, ReturnType<typeof setTimeout>>();
+
+/**
+ * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, it takes no press,
+ * because that was meant for what stood there before.
+ */
+export function letRead(part: Element, ms = READING_MS): void {
+  clearTimeout(timers.get(part));
+  part.ariaDisabled = 'true';
+  part.addEventListener('click', stopPress, { capture: true });
+  const end = () => {
+    part.ariaDisabled = null;
+    part.removeEventListener('click', stopPress, { capture: true });
+  };
+  timers.set(part, setTimeout(end, ms));
+}
