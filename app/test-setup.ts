@@ -18,7 +18,6 @@ globalThis.ResizeObserver = class {
   unobserve = vi.fn();
   disconnect = vi.fn();
 };
-Document.prototype.elementsFromPoint = () => [];
 // For the same reason, it cannot hide anything.
 Element.prototype.checkVisibility = function () {
   return this.isConnected;
@@ -55,8 +54,8 @@ function clearPage(): void {
   // The bridge of a phone app, and what the kit has concluded from it.
   Reflect.deleteProperty(globalThis, 'Capacitor');
   delete kit.Ionic?.platforms;
-  // Whoever has pressed something and then scrolls may press anything next.
-  for (const sign of ['pointerdown', 'pointercancel']) dispatchEvent(new Event(sign));
+  // Whoever moves the focus may press anything next.
+  dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab' }));
   localStorage.clear();
   sessionStorage.clear();
   history.replaceState(null, '', '/');

@@ -46,12 +46,13 @@ test('a bet is placed although its odd changes every second', async ({ page, san
   const main = page.locator('.ticket-buttons .btn--main');
   const { x, y, width, height } = (await main.boundingBox())!;
   let odd = 1.85;
-  for (let press = 0; press < 8 && !(await popup(page).isVisible()); press++) {
+  for (let press = 0; press < 8; press++) {
     if (press % 2 === 0) {
       odd = Math.round((odd - 0.05) * 100) / 100;
       await sandbox.control('live/set-odd', { code, tipType: homeWin, odd });
     }
     await page.waitForTimeout(500);
+    if (await popup(page).isVisible()) break;
     await page.mouse.click(x + width / 2, y + height / 2);
   }
   await expect(popup(page)).toContainText('je uplaćen');

@@ -35,7 +35,7 @@ const cases: Case[] = [
  * Too early to have read what has come, also on a busy machine, where it takes longer. A dialog must have come before a
  * second tap, but the focus moves at once.
  */
-const pauseMs: Record<string, number> = { tap: 250, Enter: 0 };
+const pauseMs: Record<string, number> = { tap: 400, Enter: 0 };
 
 async function centreOf(control: Locator): Promise<{ x: number; y: number }> {
   const { x, y, width, height } = (await control.boundingBox())!;

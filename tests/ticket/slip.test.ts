@@ -77,7 +77,7 @@ async function openFilledSlip(
   const codes = await keepSlip(page, sandbox, odds);
   await page.goto(await loggedIn(sandbox, bettor.username, slipPath(page)));
   await expect(page.locator('tq-ticket-match')).toHaveCount(codes.length);
-  // The main button may have changed when the player was read.
+  // The main button may have changed when the player's data arrived.
   await readFirst(page);
   return { bettor, codes };
 }

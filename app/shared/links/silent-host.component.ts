@@ -10,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   template: `
     @if (!isClosed()) {
       <p>{{ 'global.silent_host' | translate }}</p>
-      <button type="button" class="btn" (click)="tryAgain.emit()">
+      <button type="button" class="btn" data-costs (click)="tryAgain.emit()">
         {{ 'global.try_again' | translate }}
       </button>
       <button

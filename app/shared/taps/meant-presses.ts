@@ -4,7 +4,8 @@ import { isByKeyboard } from '../events/is-by-keyboard';
  * What costs something takes no press at the place of the last one before it has been in sight for half a second. Of all
  * else, only the second half of a double click does not count, when it would reach something else than the first.
  *
- * A key presses at the place of the last press until the player has moved the focus.
+ * A key presses at the place of the last press until the player has moved the focus. A press beside a dialog would close
+ * it unread, so it costs something wherever it comes.
  */
 
 /** What spends, sells, deletes, signs or starts a game for money. What does not look like it has the mark `data-costs`. */
@@ -25,11 +26,13 @@ const FINGER_PX = 32;
 /** A mouse hits what it points at. */
 const MOUSE_PX = 16;
 
-/** The last press that has counted. */
+/** The last press that this file has let through. */
 interface Press {
   at: number;
+  /** Later than `at` on a slow phone. */
+  heardAt: number;
   control: WeakRef<Element>;
-  /** None for a key. */
+  /** None before the first press by finger or mouse. */
   place?: { x: number; y: number };
 }
 
@@ -37,16 +40,23 @@ let last: Press | undefined;
 /** When the page has last been covered or uncovered. */
 let coverChangedAt = -Infinity;
 
-// An animation that changes nothing: while it runs, the element has just come into sight, also with its page or dialog.
+// An animation that changes nothing. It begins when the element comes into sight, also with its page or dialog, and by
+// `both` the browser remembers that when it has ended.
 const sight = new CSSStyleSheet();
 sight.insertRule('@keyframes in-sight {}');
 sight.insertRule(
-  `:is(${costlyControls}, ${backdrops}) { animation: in-sight ${READING_MS}ms !important }`,
+  `:is(${costlyControls}, ${backdrops}) { animation: in-sight ${READING_MS}ms both !important }`,
 );
 document.adoptedStyleSheets.push(sight);
 
-const hasJustCome = (part: Element): boolean =>
-  part.getAnimations().some((one) => (one as CSSAnimation).animationName === 'in-sight');
+/** Whether it was new when the player pressed. On a slow phone, the page hears of that later. */
+function wasNew(part: Element, { timeStamp }: Event): boolean {
+  const sights = part.getAnimations() as CSSAnimation[];
+  const sight = sights.find(({ animationName }) => animationName === 'in-sight');
+  if (!sight) return false;
+  const now = Number(sight.timeline?.currentTime);
+  return now - Number(sight.startTime ?? now) - (performance.now() - timeStamp) < READING_MS;
+}
 
 function controlOf(part: Element): Element {
   const control = part.closest(controls) ?? part;
@@ -63,13 +73,12 @@ function isAtLastPlace(click: MouseEvent): boolean {
 
 function isMeant(click: MouseEvent, control: Element): boolean {
   if (control.ariaBusy === 'true') return false;
-  if (control.matches(backdrops)) return !hasJustCome(control);
+  if (control.matches(backdrops)) return !wasNew(control, click);
   if (!last || !isAtLastPlace(click)) return true;
-  const now = performance.now();
   const isOther = control !== last.control.deref();
-  if (isOther && now - last.at < DOUBLE_CLICK_MS) return false;
+  if (isOther && click.timeStamp - last.at < DOUBLE_CLICK_MS) return false;
   if (!control.matches(costlyControls)) return true;
-  return now - coverChangedAt >= READING_MS && !hasJustCome(control);
+  return click.timeStamp - coverChangedAt >= READING_MS && !wasNew(control, click);
 }
 
 export function stopPress(event: Event): void {
@@ -84,8 +93,10 @@ addEventListener(
     if (!click.isTrusted) return;
     const control = controlOf(click.target as Element);
     if (!isMeant(click, control)) return stopPress(click);
-    const place = isByKeyboard(click) ? undefined : { x: click.x, y: click.y };
-    last = { at: performance.now(), control: new WeakRef(control), place };
+    // In Safari, the click that a label passes on to its field has no place.
+    const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
+    const heardAt = performance.now();
+    last = { at: click.timeStamp, heardAt, control: new WeakRef(control), place };
   },
   { capture: true },
 );
@@ -123,7 +134,7 @@ for (const change of ['didPresent', 'didDismiss', 'ionDidClose']) {
 
 /** Whether what happens now is the effect of a press. Everything else comes by itself. */
 export const hasJustPressed = (): boolean =>
-  last !== undefined && performance.now() - last.at < EFFECT_MS;
+  last !== undefined && performance.now() - last.heardAt < EFFECT_MS;
 
 /** For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. */
 export async function answerPress<T>(give: () => Promise<T>): Promise<T> {

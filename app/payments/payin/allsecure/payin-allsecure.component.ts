@@ -192,11 +192,12 @@ export class PayinAllsecureComponent {
       ),
     );
     const isDeleted = reply?.OvixResponse?.ovixResponseStatus === 'OK';
-    if (isDeleted) this.loadSavedCards();
     await this.paymentNoticesService.presentAlert(
       this.text(isDeleted ? 'payment.delete_card.success' : 'global.error'),
       this.text('payment.card_deletion'),
     );
+    // Only under the message: the next card moves to the place of this one, and is deleted without a question.
+    if (isDeleted) this.loadSavedCards();
   }
 
   protected leave(): void {

@@ -123,10 +123,12 @@ export class PayinCardPaytenComponent {
   protected async removeSavedCard(card: string): Promise<void> {
     const request = this.paytenService.removeSavedCard(card);
     try {
-      this.savedCards.set(await answerPress(() => firstValueFrom(request)));
-      this.tell('OK', 'payment.delete_card.success');
+      const cards = await answerPress(() => firstValueFrom(request));
+      await this.tell('OK', 'payment.delete_card.success');
+      // Only under the message: the next card moves to the place of this one, and is deleted without a question.
+      this.savedCards.set(cards);
     } catch {
-      this.tell(this.text('global.error'), 'payment.delete_card.error');
+      await this.tell(this.text('global.error'), 'payment.delete_card.error');
     }
   }
 
@@ -171,7 +173,7 @@ export class PayinCardPaytenComponent {
     });
   }
 
-  private tell(header: string, text: string): void {
-    void this.dialogService.openAlert({ header, message: this.text(text), buttons: ['OK'] });
+  private tell(header: string, text: string): Promise<unknown> {
+    return this.dialogService.openAlert({ header, message: this.text(text), buttons: ['OK'] });
   }
 }

@@ -102,7 +102,7 @@ export class NavBottomTicketComponent {
   );
 
   /** Changes when a free bet or a gift comes or goes: the bet may be paid otherwise then. */
-  protected readonly payers = computed(
+  private readonly payers = computed(
     () => `${this.freeBetStakeService.isUsable()} ${this.hasUsableGift()}`,
   );
 
@@ -128,10 +128,13 @@ export class NavBottomTicketComponent {
     return { label: 'ticket.place_bet', isLocked: this.isInvalid(), run: () => this.placeBet() };
   });
 
+  /** What the main button does, and how the bet is paid. */
+  protected readonly meaning = computed(() => `${this.mainAction()?.label} ${this.payers()}`);
   /** "Accept changes", and the "Place bet" that follows it. */
-  protected readonly isAboutOdds = linkedSignal<string | undefined, boolean>({
-    source: () => this.mainAction()?.label,
-    computation: (label, before) => label === acceptChange || before?.source === acceptChange,
+  protected readonly isAboutOdds = linkedSignal<string, boolean>({
+    source: this.meaning,
+    computation: (now, before) =>
+      [now, before?.source].some((meaning) => meaning?.startsWith(acceptChange)),
   });
 
   /**
