@@ -34,6 +34,8 @@ test('the balance over a game follows each round, and the way back leads to the 
   const game = gameOf(page);
   const balance = page.locator(isDesktop() ? '#header-balance' : 'tq-game-balance .amount');
   await expect(creditOf(game)).toHaveText('10.000,00');
+  // A game that has just come takes no press.
+  await readFirst(page);
   for (let round = 0; round < 10; round++) {
     const spin = game.getByRole('button', { name: 'Zavrti' });
     const answer = page.waitForResponse(/\/rounds$/);

@@ -47,11 +47,12 @@ test('a bet is placed although its odd changes every second', async ({ page, san
   const { x, y, width, height } = (await main.boundingBox())!;
   let odd = 1.85;
   for (let press = 0; press < 8; press++) {
+    await page.waitForTimeout(400);
     if (press % 2 === 0) {
       odd = Math.round((odd - 0.05) * 100) / 100;
       await sandbox.control('live/set-odd', { code, tipType: homeWin, odd });
     }
-    await page.waitForTimeout(500);
+    await page.waitForTimeout(100);
     if (await popup(page).isVisible()) break;
     await page.mouse.click(x + width / 2, y + height / 2);
   }

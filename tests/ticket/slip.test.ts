@@ -731,7 +731,7 @@ test.describe('whatever becomes of the connection', () => {
     page,
     sandbox,
   }) => {
-    const showDialog = await hold(page, scriptWith('translateY(24px)'));
+    const showDialog = await hold(page, scriptWith('translateY(8px)'));
     const { bettor } = await openFilledSlip(page, sandbox);
     await button(page, 'Uplati tiket').click();
     await expect(page.locator('tq-ticket-match')).toHaveCount(0);
@@ -753,7 +753,7 @@ test.describe('whatever becomes of the connection', () => {
     sandbox,
     findsLostScripts,
   }) => {
-    const dialogs = scriptWith('translateY(24px)');
+    const dialogs = scriptWith('translateY(8px)');
     await page.route(dialogs, (route) => route.abort());
     const { bettor } = await openFilledSlip(page, sandbox);
     await button(page, 'Uplati tiket').click();

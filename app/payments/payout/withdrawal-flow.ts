@@ -25,21 +25,24 @@ export class WithdrawalFlow {
   private readonly withdrawalResultsService = inject(WithdrawalResultsService);
   private readonly account = toSignal(inject(BalanceService).getInternetBalanceSubject());
 
+  /** A request is on its way, and the player must wait. */
+  readonly loading = signal(false);
   private readonly active = signal<ActiveWithdrawalRequest | null>(null);
   /** What is on its way to the player; 0 when nothing is. */
   readonly reserved = computed(() => Number(this.active()?.amount ?? 0));
   /** The way on which it comes, if the operator has told it. */
   readonly way = computed(() => this.active()?.origin);
-  /** Whether the reservation stands in place of the form. */
-  readonly showCancelWithdrawal = computed(() => this.reserved() > 0);
+  /**
+   * Whether the reservation stands in place of the form. The operator may tell of it before he has answered, and another
+   * press on "Withdraw" would cancel it.
+   */
+  readonly showCancelWithdrawal = computed(() => this.reserved() > 0 && !this.loading());
   /** Code and delay of the open request, if the player has made it in this form. */
   readonly reply = computed(() => {
     const reply = this.withdrawalResultsService.replyTo(this.origin);
     return reply?.uuid === this.active()?.uuid ? reply : undefined;
   });
 
-  /** A request is on its way, and the player must wait. */
-  readonly loading = signal(false);
   readonly isCancelling = signal(false);
 
   constructor(private readonly origin: WithdrawalOrigin) {

@@ -24,6 +24,6 @@ function animate(dialog: HTMLElement): Animation {
   const sheet = createAnimation()
     .addElement(parts.querySelectorAll('.modal-wrapper, .modal-shadow'))
     .fromTo('opacity', 0.01, 1)
-    .fromTo('transform', 'translateY(24px)', 'none');
+    .fromTo('transform', 'translateY(8px)', 'none');
   return createAnimation().addElement(dialog).addAnimation([backdrop, sheet]);
 }

@@ -61,10 +61,12 @@ export class DialogService {
     if ((history.state as CoverState | null)?.dialogs) void this.getHistory();
   }
 
-  async openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
-    const dialog = await this.createDialog(options);
-    await this.present(dialog, options.page);
-    return dialog;
+  openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
+    return answerPress(async () => {
+      const dialog = await this.createDialog(options);
+      await this.present(dialog, options.page);
+      return dialog;
+    });
   }
 
   /** Creates a dialog without showing it, for callers that need the reference first. */

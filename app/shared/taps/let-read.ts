@@ -15,7 +15,7 @@ export function letRead(part: Element, ms = READING_MS): void {
     part.removeEventListener('click', stopPress, { capture: true });
   };
   timers.set(part, setTimeout(end, ms));
-  // What a dialog brings along can be read when it has opened.
-  const opened = () => letRead(part, ms);
-  part.closest('ion-modal, ion-alert')?.addEventListener('didPresent', opened, { once: true });
+  // What a dialog brings along comes into sight with it.
+  const begin = () => letRead(part, ms);
+  part.closest('ion-modal, ion-alert')?.addEventListener('willPresent', begin, { once: true });
 }

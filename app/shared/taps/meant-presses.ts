@@ -58,10 +58,13 @@ function wasNew(part: Element, { timeStamp }: Event): boolean {
   return now - Number(sight.startTime ?? now) - (performance.now() - timeStamp) < READING_MS;
 }
 
-function controlOf(part: Element): Element {
-  const control = part.closest(controls) ?? part;
+const isUnread = (part: Element, press: Event): boolean =>
+  press.timeStamp - coverChangedAt < READING_MS || wasNew(part, press);
+
+function controlOf(part: Element): Element | null {
+  const control = part.closest(controls);
   // A press on a label also reaches its field.
-  return (control as HTMLLabelElement).control ?? control;
+  return (control as HTMLLabelElement | null)?.control ?? control;
 }
 
 function isAtLastPlace(click: MouseEvent): boolean {
@@ -73,12 +76,10 @@ function isAtLastPlace(click: MouseEvent): boolean {
 
 function isMeant(click: MouseEvent, control: Element): boolean {
   if (control.ariaBusy === 'true') return false;
-  if (control.matches(backdrops)) return !wasNew(control, click);
   if (!last || !isAtLastPlace(click)) return true;
   const isOther = control !== last.control.deref();
   if (isOther && click.timeStamp - last.at < DOUBLE_CLICK_MS) return false;
-  if (!control.matches(costlyControls)) return true;
-  return click.timeStamp - coverChangedAt >= READING_MS && !wasNew(control, click);
+  return !control.matches(costlyControls) || !isUnread(control, click);
 }
 
 export function stopPress(event: Event): void {
@@ -91,7 +92,10 @@ addEventListener(
   (click) => {
     // Code that presses a button for the player.
     if (!click.isTrusted) return;
-    const control = controlOf(click.target as Element);
+    const target = click.target as Element;
+    if (target.matches(backdrops) && isUnread(target, click)) return stopPress(click);
+    const control = controlOf(target);
+    if (!control) return;
     if (!isMeant(click, control)) return stopPress(click);
     // In Safari, the click that a label passes on to its field has no place.
     const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
@@ -139,7 +143,8 @@ export const hasJustPressed = (): boolean =>
 /** For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. */
 export async function answerPress<T>(give: () => Promise<T>): Promise<T> {
   const control = hasJustPressed() ? last?.control.deref() : undefined;
-  if (!control) return give();
+  // Whatever gives this answer may itself wait for a part of it.
+  if (!control || control.ariaBusy === 'true') return give();
   control.ariaBusy = 'true';
   try {
     return await give();

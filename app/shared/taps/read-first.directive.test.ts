@@ -5,14 +5,14 @@ import { ReadFirstDirective } from './read-first.directive';
 const pressed: string[] = [];
 
 @Component({
-  template: `<button [tqReadFirst]="label()" [isAboutOdds]="isAboutOdds()" (click)="press()">
+  template: `<button [tqReadFirst]="label()" [readingMs]="readingMs" (click)="press()">
     {{ label() }}
   </button>`,
   imports: [ReadFirstDirective],
 })
 class MainButtonComponent {
   readonly label = signal('accept');
-  readonly isAboutOdds = signal(false);
+  readingMs = () => 500;
   press(): void {
     pressed.push(this.label());
   }
@@ -22,15 +22,15 @@ it.each([
   { name: 'a press on its way to what stood there', after: [100], counts: [] },
   { name: 'an impatient press', after: [450], counts: [] },
   { name: 'a press after reading', after: [550], counts: ['place'] },
-  { name: 'a press that is read sooner', isAboutOdds: true, after: [100, 350], counts: ['place'] },
-])('$name on a button that has changed its meaning', async ({ isAboutOdds, after, counts }) => {
+  { name: 'a press that is read sooner', ms: 300, after: [100, 350], counts: ['place'] },
+])('$name on a button that has changed its meaning', async ({ ms = 500, after, counts }) => {
   vi.useFakeTimers();
   pressed.length = 0;
   const fixture = TestBed.createComponent(MainButtonComponent);
   const { componentInstance: component } = fixture;
   const element = fixture.nativeElement as Element;
   const button = element.querySelector('button')!;
-  component.isAboutOdds.set(isAboutOdds ?? false);
+  component.readingMs = () => ms;
   await vi.advanceTimersByTimeAsync(50);
   button.click();
   expect(pressed, 'before').toEqual(['accept']);

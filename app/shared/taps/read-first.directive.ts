@@ -1,14 +1,6 @@
-import {
-  booleanAttribute,
-  Directive,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  untracked,
-} from '@angular/core';
+import { Directive, effect, ElementRef, inject, input, untracked } from '@angular/core';
 import { letRead } from './let-read';
-import { DOUBLE_CLICK_MS, READING_MS } from './meant-presses';
+import { READING_MS } from './meant-presses';
 
 /** For buttons that come or change their meaning by themselves: the player must have had time to read them. */
 @Directive({ selector: 'button[tqReadFirst]' })
@@ -18,15 +10,14 @@ export class ReadFirstDirective {
    * never changes.
    */
   readonly meaning = input('', { alias: 'tqReadFirst' });
-  /** The odds of a running match change every second, and the player must have time to press in between. */
-  readonly isAboutOdds = input(false, { transform: booleanAttribute });
+  /** Tells how long it must be in sight, for what the player needs less time to understand. */
+  readonly readingMs = input((): number => READING_MS);
 
   constructor() {
     const { nativeElement: button } = inject<ElementRef<Element>>(ElementRef);
     let isShown = false;
     effect(() => {
-      const ms = untracked(this.isAboutOdds) ? DOUBLE_CLICK_MS : READING_MS;
-      if (!this.meaning() || isShown) letRead(button, ms);
+      if (!this.meaning() || isShown) letRead(button, untracked(this.readingMs)());
       isShown = true;
     });
   }

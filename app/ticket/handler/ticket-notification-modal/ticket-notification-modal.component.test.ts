@@ -7,17 +7,17 @@ import { TicketNotificationModalComponent } from './ticket-notification-modal.co
 it('shows valid buttons only, and runs the tapped one before it closes', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   const done: string[] = [];
+  const dismiss = () => done.push('closed');
+  const dialog = Object.assign(document.createElement('ion-modal'), { dismiss });
   TestBed.configureTestingModule({
-    providers: [
-      provideTranslateService(),
-      { provide: IonModalToken, useValue: { dismiss: () => done.push('closed') } },
-    ],
+    providers: [provideTranslateService(), { provide: IonModalToken, useValue: dialog }],
   });
   const broken = { text: 'Broken' };
   const buttons = [broken, { text: 'OK', handler: () => done.push('pressed') }];
   const fixture = TestBed.createComponent(TicketNotificationModalComponent, {
-    bindings: [inputBinding('buttons', () => buttons)],
+    bindings: [inputBinding('buttons', () => buttons), inputBinding('alertMark', () => 'success')],
   });
+  dialog.append(fixture.nativeElement as Node);
   await fixture.whenStable();
 
   const shown = (fixture.nativeElement as HTMLElement).querySelectorAll<HTMLElement>(
@@ -27,7 +27,7 @@ it('shows valid buttons only, and runs the tapped one before it closes', async (
   expect(warn).toHaveBeenCalledExactlyOnceWith('Invalid button element:', broken);
   shown[0].click();
   expect(done, 'a tap before anybody could read it').toEqual([]);
-  await vi.waitUntil(() => !shown[0].ariaDisabled);
+  await vi.waitUntil(() => !dialog.ariaDisabled);
   shown[0].click();
   expect(done).toEqual(['pressed', 'closed']);
 });

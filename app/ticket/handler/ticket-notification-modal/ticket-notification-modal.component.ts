@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { serverText } from '../../../shared/markup/server-text';
-import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
+import { letRead } from '../../../shared/taps/let-read';
 
 export interface NotificationButton {
   text: string;
@@ -24,7 +24,7 @@ const signs: Record<string, string> = {
   selector: 'tq-ticket-notification-modal',
   templateUrl: './ticket-notification-modal.component.html',
   styleUrl: './ticket-notification-modal.component.css',
-  imports: [ReadFirstDirective, ServerTextDirective, TranslatePipe],
+  imports: [ServerTextDirective, TranslatePipe],
 })
 export class TicketNotificationModalComponent {
   private readonly dialog = inject(IonModalToken);
@@ -39,6 +39,10 @@ export class TicketNotificationModalComponent {
 
   constructor() {
     effect(() => nameDialog(this.dialog, serverText(this.message())));
+    // A question answers a press. A message comes by itself.
+    effect(() => {
+      if (this.alertMark()) letRead(this.dialog);
+    });
   }
 
   protected press({ handler }: NotificationButton): void {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
@@ -21,15 +21,18 @@ import { playerText } from '../../../shared/player-text';
 import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
 import { LoginHandlerService } from '../../../shared/player/login-handler.service';
 import { UserProfileService } from '../../../shared/player/user-profile.service';
+import { hasJustPressed, READING_MS } from '../../../shared/taps/meant-presses';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
 import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 import { findNextBonus } from '../next-bonus';
+import { oddReadingMs } from '../odd-reading';
 import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
 
 const acceptChange = 'nx_ticket.accept.change';
+const chaseMs = 2000;
 
 interface Switch {
   name: 'odds' | 'freebet' | 'gift';
@@ -121,7 +124,10 @@ export class NavBottomTicketComponent {
       return standsAlone ? { label: 'title.finish_registration', run } : undefined;
     }
     if (this.ticketService.hasNewOdd()) {
-      const run = () => this.ticketService.acceptNewOdds();
+      const run = () => {
+        this.agreedAt = performance.now();
+        this.ticketService.acceptNewOdds();
+      };
       return { label: acceptChange, isLocked: this.isInvalid(), run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
@@ -130,12 +136,15 @@ export class NavBottomTicketComponent {
 
   /** What the main button does, and how the bet is paid. */
   protected readonly meaning = computed(() => `${this.mainAction()?.label} ${this.payers()}`);
-  /** "Accept changes", and the "Place bet" that follows it. */
-  protected readonly isAboutOdds = linkedSignal<string, boolean>({
-    source: this.meaning,
-    computation: (now, before) =>
-      [now, before?.source].some((meaning) => meaning?.startsWith(acceptChange)),
-  });
+  /** When the player has last agreed to changed odds with the main button. */
+  private agreedAt = -Infinity;
+  protected readonly readingMs = (): number => {
+    // "Place bet" after "Accept".
+    if (this.mainAction()?.label !== acceptChange)
+      return hasJustPressed() ? oddReadingMs() : READING_MS;
+    // He follows an odd that changes every second. He sees it before he can place the bet.
+    return performance.now() - this.agreedAt < chaseMs ? 0 : oddReadingMs();
+  };
 
   /**
    * Stands in the place of the main button while the customer of a betting-shop terminal cannot bet. He has

@@ -10,6 +10,7 @@ import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messa
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
+import { oddReadingMs } from '../odd-reading';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 
 const bonusTipLeague = '6';
@@ -27,6 +28,7 @@ export class TicketMatchComponent {
 
   readonly match = input.required<BetSlipMatch>();
 
+  protected readonly oddReadingMs = oddReadingMs;
   protected readonly formatOdd = formatOdd;
   protected readonly getMatchName = getMatchName;
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));
