@@ -3,8 +3,8 @@ import type {
   LiveMessage,
   LiveState,
 } from '../../app/platform/live/live-message.ts';
-import { withoutLive } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture } from '../offer/fixtures.ts';
+import { isPlayedLive } from '../offer/sports.ts';
 import { Refusal } from '../server/api.ts';
 import type { Clock } from '../server/clock.ts';
 import type { Play } from './course.ts';
@@ -191,7 +191,7 @@ export class LiveOffer {
     return [...new Set([fixturesOfDay(from), fixturesOfDay(until)])]
       .flat()
       .filter(({ kickOffTime }) => kickOffTime > from && kickOffTime <= until)
-      .filter(({ competition, mishap }) => !mishap && !withoutLive.includes(competition.sport))
+      .filter(({ competition, mishap }) => !mishap && isPlayedLive(competition.sport))
       .map((fixture) => {
         const match = new RunningMatch(fixture);
         const kind = fixture.matchCode % specialEvery;

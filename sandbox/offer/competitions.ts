@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { languages } from '../../app/platform/base/configuration/languages.ts';
 import { inLanguage, type Localised } from '../server/localised.ts';
-import { offeredSports } from './sports.ts';
+import { numberOf, offeredSports } from './sports.ts';
 
 /** A league or tournament of the operator's offer. */
 export interface Competition {
@@ -32,29 +32,20 @@ export interface Competition {
  */
 export const printTypeOf = (sport: string): number | undefined => (sport === 'SK' ? 3 : undefined);
 
-/** In these sports players meet at tournaments, whose names need no country. Names of leagues do. */
-const tournamentSports = ['T', 'TT', 'SN', 'BV', 'DA'];
 const regions: Record<string, string> = { eu: '150', un: '001' };
 const partsOfBritain: Record<string, Localised> = {
   'gb-eng': { sr: 'Engleska', en: 'England' },
   'gb-sct': { sr: 'Škotska', en: 'Scotland' },
 };
 
-/** Sports whose matches can be played before they begin, but not live. */
-export const withoutLive = ['DA', 'F1', 'GO', 'CH'];
-
 /** In the order in which the operator lists them. */
 export const competitions = readCompetitions();
-export const sports = [...new Set(competitions.map(({ sport }) => sport))];
-/** The oldest first: the ids of groups contain their places, and stored favourites those ids. */
-const flags = [
-  ...new Set(competitions.toSorted((one, other) => one.id - other.id).map(({ flag }) => flag)),
-];
+/** The oldest first: the ids of groups and matches contain the places, and stored favourites those ids. */
+const byAge = competitions.toSorted((one, other) => one.id - other.id);
+export const sports = [...new Set(byAge.map(({ sport }) => sport))];
+const flags = [...new Set(byAge.map(({ flag }) => flag))];
 
-/**
- * Lines of "id | flag | Serbian name/English name = short name | teams"; a star marks the top competitions. A new one
- * gets the next free id, wherever its line stands. With three ids, it also has a league for each of the younger ages.
- */
+/** The head of the file says how a line is built. */
 function readCompetitions(): Competition[] {
   const ages = ['', ' U21', ' U19'];
   const lists = ages.map((): Competition[] => []);
@@ -62,7 +53,7 @@ function readCompetitions(): Competition[] {
   const file = readFileSync(join(import.meta.dirname, 'competitions.txt'), 'utf8');
   for (const line of file.split('\n')) {
     if (line.startsWith('[')) sport = line.slice(1, -1);
-    if (!line.includes(' | ')) continue;
+    if (line.startsWith('#') || !line.includes(' | ')) continue;
     const [ids, flag, names, teams = ''] = line.split(' | ');
     const [longNames, shortName = longNames] = names.split(' = ');
     const [sr, en = sr] = longNames.split('/');
@@ -92,7 +83,7 @@ function readCompetitions(): Competition[] {
 
 export function leagueName({ sport, name, flag }: Competition, language: string): string {
   const ownName = inLanguage(name, language);
-  const standsAlone = !flag || flag in regions || tournamentSports.includes(sport);
+  const standsAlone = !flag || flag in regions || offeredSports[sport].hasTournaments;
   return standsAlone ? ownName : `${countryName(flag, language)}, ${ownName}`;
 }
 
@@ -101,7 +92,7 @@ export function leagueGroupToken({ sport, flag, group }: Competition, language: 
   const order = flags.indexOf(flag) + 1 || flags.length + 1;
   if (group === null) return `${order}##0#`;
   if (group) return `${order}#${inLanguage(group.name, language)}#${group.id}#${flag}`;
-  const id = offeredSports[sport].number * 1000 + order;
+  const id = numberOf(sport) * 1000 + order;
   return `${order}#${countryName(flag, language)}#${id}#${flag}`;
 }
 

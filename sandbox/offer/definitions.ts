@@ -3,7 +3,7 @@ import type { BetPickGroupPosition } from '../../app/platform/offer/offer-record
 import { NO_SPECIAL_VALUE } from '../../app/platform/offer/special-value.ts';
 import { inLanguage, madeOnce } from '../server/localised.ts';
 import { tabs, tipTypesOf, type Market, type Mix } from './markets.ts';
-import { allMarkets, offeredSports, type Column, type OfferedSport } from './sports.ts';
+import { allMarkets, numberOf, offeredSports, type Column, type OfferedSport } from './sports.ts';
 import { winningResults } from './winning-results.ts';
 
 type Group = OfferDefinitions['groups'][number];
@@ -11,8 +11,8 @@ type Group = OfferDefinitions['groups'][number];
 /** Key of the special value in the `params` of matches without bet map. */
 export const paramOf = (market: Market): string => `line${market.number}`;
 
-const groupIdOf = (sport: OfferedSport, { number }: Market | Mix): number =>
-  sport.number * 1000 + number;
+const groupIdOf = (sport: string, { number }: Market | Mix): number =>
+  numberOf(sport) * 1000 + number;
 
 /** Lines, groups and picks in one language. */
 export const definitionsIn = madeOnce((language): OfferDefinitions => {
@@ -24,7 +24,7 @@ export const definitionsIn = madeOnce((language): OfferDefinitions => {
       const described =
         'counted' in group ? describe(group, sport, language) : describeMix(group, sport, language);
       return {
-        id: groupIdOf(sport, group),
+        id: groupIdOf(key, group),
         sport: key,
         name: inLanguage(group.name, language),
         orderNumber: place + 1,
@@ -96,13 +96,13 @@ export function betPages(): Required<BetPages> {
       chosen.map((column, place): BetPickGroupPosition => {
         const [number, position = '', liveLine = ''] = column;
         const group = groups.find((known) => known.number === number)!;
-        const shown = positionOf(sport, group, place, position, group.picks.length);
+        const shown = positionOf(key, group, place, position, group.picks.length);
         return { ...shown, specialBetValueAlgType: liveLine };
       });
     const columns = columnsOf(sport.columns);
     const pageOf = (shown: (Market | Mix)[]) =>
       shown.map((group, place) =>
-        positionOf(sport, group, place, pagePosition(group), perRow(group)),
+        positionOf(key, group, place, pagePosition(group), perRow(group)),
       );
     const { liveMarkets = [], markets } = sport;
     const before = groups.filter((group) => !liveMarkets.includes(group as Market));
@@ -131,7 +131,7 @@ function pagePosition(group: Market | Mix): string {
 }
 
 function positionOf(
-  sport: OfferedSport,
+  sport: string,
   group: Market | Mix,
   place: number,
   specialValuePosition: string,

@@ -1,6 +1,7 @@
 import type { Localised } from '../server/localised.ts';
 import { seededRandom, shuffled } from '../server/random.ts';
 import { competitions, sports, type Competition } from './competitions.ts';
+import { offeredSports, type Rhythm } from './sports.ts';
 
 /** A match of the operator's calendar. */
 export interface Fixture {
@@ -46,30 +47,7 @@ export interface Peculiarities {
   lead?: number;
 }
 
-/** How often all teams of a sport play in a day, and how many matches of a league begin together. */
-interface Rhythm {
-  rounds: number;
-  together: number;
-  /** Number of days between two rounds, in sports that do not play every day. */
-  days?: number;
-}
-
 const usualRhythm: Rhythm = { rounds: 1, together: 2 };
-const rhythms: Record<string, Rhythm> = {
-  T: { rounds: 2, together: 4 },
-  V: { rounds: 1, together: 1 },
-  HB: { rounds: 1, together: 1 },
-  TT: { rounds: 8, together: 3 },
-  SN: { rounds: 2, together: 2 },
-  BV: { rounds: 6, together: 2 },
-  ES: { rounds: 16, together: 3 },
-  CS: { rounds: 2, together: 2 },
-  LL: { rounds: 2, together: 1 },
-  VS: { rounds: 16, together: 3 },
-  F1: { rounds: 1, together: 3, days: 7 },
-  GO: { rounds: 1, together: 1, days: 3 },
-  CH: { rounds: 1, together: 4, days: 2 },
-};
 
 const known = new Map<number, Fixture[]>();
 
@@ -107,7 +85,7 @@ function matchesOfSport(sport: string, date: number): Match[] {
 }
 
 function matchesAroundTheClock(sport: string, leagues: Competition[], date: number): Match[] {
-  const { rounds, together, days = 1 } = rhythms[sport] ?? usualRhythm;
+  const { rounds, together, days = 1 } = offeredSports[sport].rhythm ?? usualRhythm;
   if (date % days > 0) return [];
   const step = rounds > 2 ? 5 * minute : 15 * minute;
   const groups = Array.from({ length: rounds }, (_, round) =>

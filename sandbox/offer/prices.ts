@@ -24,17 +24,19 @@ export function oddIn(odds: Odds, tipType: number, specialValue: SpecialValue): 
  */
 const leadStep = 0.04;
 const paceStep = 0.1;
-const known = new Map<string, Odds>();
+const known = new Map<OfferedSport, Map<string, Odds>>();
 
 /** Odds of the first markets of a sport. Equal strengths return the same object. */
 export function oddsFor(sport: OfferedSport, { lead, pace }: Strengths, markets: number): Odds {
   const steps = [Math.round(lead / leadStep), Math.round(pace / paceStep)];
-  const key = [sport.number, markets, ...steps].join();
-  let odds = known.get(key);
+  const key = [markets, ...steps].join();
+  const ofSport = known.get(sport) ?? new Map<string, Odds>();
+  known.set(sport, ofSport);
+  let odds = ofSport.get(key);
   if (!odds) {
     const strengths = { lead: steps[0] * leadStep, pace: steps[1] * paceStep };
     odds = price(sport.markets.slice(0, markets), forecast(sport.scoring, strengths));
-    known.set(key, odds);
+    ofSport.set(key, odds);
   }
   return odds;
 }

@@ -17,16 +17,26 @@ import type { Scoring } from './outcomes.ts';
  */
 export type Column = [market: number, specialValuePosition?: string, liveLine?: 'MIN'];
 
+/** How often all teams of a sport play in a day, and how many matches of a league begin together. */
+export interface Rhythm {
+  rounds: number;
+  together: number;
+  /** Number of days between two rounds, in sports that do not play every day. */
+  days?: number;
+}
+
 export interface OfferedSport {
-  /** Part of the ids of the sport's market groups, so it must never change. */
-  number: number;
   scoring: Scoring;
   /** Number of matches on offer, those that begin next. */
   matches: number;
   /** When a match leaves the offer, in minutes after it has begun. */
   leavesAfter?: number;
+  /** Without one, all teams play once a day, and two matches of a league begin together. Football has days of its own. */
+  rhythm?: Rhythm;
+  /** Players meet at tournaments, whose names need no country. Names of leagues do. */
+  hasTournaments?: true;
   markets: Market[];
-  /** Offered only while a match is being played. */
+  /** Offered only while a match is being played. A sport without them is not played live. */
   liveMarkets?: Market[];
   mix?: Mix;
   /** The first columns are shown until the player chooses others. */
@@ -60,7 +70,6 @@ const liveSetColumns: Column[] = [[1], [196], [10, 'L'], [17, 'C'], [12]];
 /** In the order in which the operator lists them. */
 export const offeredSports: Record<string, OfferedSport> = {
   S: {
-    number: 1,
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.13 },
     matches: 1500,
     markets: footballMarkets,
@@ -70,16 +79,16 @@ export const offeredSports: Record<string, OfferedSport> = {
     liveColumns: [[1], [190], [10, 'L'], [193], [7], [4], [17, 'C'], [15, 'R', 'MIN']],
   },
   T: {
-    number: 2,
     scoring: { kind: 'sets', setsToWin: 2, points: 6, lead: 2, edge: 0.42, serve: 0.28 },
     matches: 146,
+    rhythm: { rounds: 2, together: 4 },
+    hasTournaments: true,
     markets: setMarkets(2, { ...setWords, points: ['gemova', 'games'], step: 1 }),
     liveMarkets: liveSet,
     columns: [[1], [12], [10, 'I'], [17, 'C']],
     liveColumns: [[1], [196], [10, 'I'], [17, 'C'], [12]],
   },
   B: {
-    number: 3,
     scoring: { kind: 'points', points: 164, firstShare: 0.5, variance: 0.85, edge: 0.2 },
     matches: 212,
     markets: pointMarkets(4),
@@ -88,16 +97,15 @@ export const offeredSports: Record<string, OfferedSport> = {
     liveColumns: [[1], [17, 'C'], [10, 'L'], [190], [12]],
   },
   V: {
-    number: 4,
     scoring: { kind: 'sets', setsToWin: 3, points: 25, lastPoints: 15, lead: 2, edge: 0.28 },
     matches: 58,
+    rhythm: { rounds: 1, together: 1 },
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
     columns: setColumns,
     liveColumns: liveSetColumns,
   },
   H: {
-    number: 5,
     scoring: { kind: 'goals', goals: 5.8, firstShare: 0.32, homeBonus: 0.08 },
     matches: 120,
     markets: goalMarkets(firstPeriod, 1),
@@ -106,25 +114,25 @@ export const offeredSports: Record<string, OfferedSport> = {
     liveColumns: [[1], [190], [10, 'R'], [193], [4]],
   },
   HB: {
-    number: 6,
     scoring: { kind: 'points', points: 59, firstShare: 0.5, variance: 1, draws: true, edge: 0.53 },
     matches: 74,
+    rhythm: { rounds: 1, together: 1 },
     markets: goalMarkets(firstHalf, 2),
     liveMarkets: livePointMarkets,
     columns: [[1], [10, 'L'], [17, 'C'], [4], [12]],
     liveColumns: [[1], [190], [10, 'L'], [17, 'C'], [4]],
   },
   TT: {
-    number: 7,
     scoring: { kind: 'sets', setsToWin: 3, points: 11, lead: 2, edge: 0.4 },
     matches: 96,
+    rhythm: { rounds: 8, together: 3 },
+    hasTournaments: true,
     markets: setMarkets(3, setWords),
     liveMarkets: liveSet,
     columns: setColumns,
     liveColumns: liveSetColumns,
   },
   SN: {
-    number: 8,
     scoring: {
       kind: 'sets',
       setsToWin: 5,
@@ -134,6 +142,8 @@ export const offeredSports: Record<string, OfferedSport> = {
       steps: [7, 14, 21, 35],
     },
     matches: 18,
+    rhythm: { rounds: 2, together: 2 },
+    hasTournaments: true,
     markets: setMarkets(5, {
       first: ['Prvi frejm', 'First frame'],
       points: ['poena', 'points'],
@@ -145,7 +155,6 @@ export const offeredSports: Record<string, OfferedSport> = {
     liveColumns: [[1], [196], [21, 'L']],
   },
   BB: {
-    number: 9,
     scoring: { kind: 'points', points: 9, firstShare: 4 / 9, variance: 1.25, edge: 0.5 },
     matches: 30,
     markets: pointMarkets(2),
@@ -154,45 +163,46 @@ export const offeredSports: Record<string, OfferedSport> = {
     liveColumns: [[1], [17, 'C'], [10, 'L'], [190]],
   },
   BV: {
-    number: 10,
     scoring: { kind: 'sets', setsToWin: 2, points: 21, lastPoints: 15, lead: 2, edge: 0.31 },
     matches: 24,
+    rhythm: { rounds: 6, together: 2 },
+    hasTournaments: true,
     markets: setMarkets(2, { ...setWords, step: 8 }),
     liveMarkets: liveSet,
     columns: [[1], [12], [21, 'L'], [17, 'C']],
     liveColumns: liveSetColumns,
   },
   CS: {
-    number: 11,
     scoring: { kind: 'sets', setsToWin: 2, points: 13, lead: 2, edge: 0.34 },
     matches: 20,
+    rhythm: { rounds: 2, together: 2 },
     markets: setMarkets(2, mapWords),
     liveMarkets: liveMap,
     columns: setColumns,
     liveColumns: liveSetColumns,
   },
   LL: {
-    number: 12,
     scoring: { kind: 'sets', setsToWin: 2, points: 20, lead: 1, edge: 0.31 },
     matches: 16,
+    rhythm: { rounds: 2, together: 1 },
     markets: setMarkets(2, { ...mapWords, points: ['ubistava', 'kills'], step: 6 }),
     liveMarkets: liveMap,
     columns: setColumns,
     liveColumns: liveSetColumns,
   },
   ES: {
-    number: 13,
     scoring: { kind: 'goals', goals: 4.8, firstShare: 0.5, homeBonus: 0 },
     matches: 60,
+    rhythm: { rounds: 16, together: 3 },
     markets: goalMarkets(firstHalf, 1),
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
     liveColumns: [[1], [190], [10, 'L'], [193], [4]],
   },
   DA: {
-    number: 14,
     scoring: { kind: 'sets', setsToWin: 4, points: 6, lead: 1, edge: 0.55 },
     matches: 22,
+    hasTournaments: true,
     markets: setMarkets(4, {
       first: ['Prvi set', 'First set'],
       points: ['legova', 'legs'],
@@ -202,33 +212,33 @@ export const offeredSports: Record<string, OfferedSport> = {
     columns: [[1], [12], [21, 'L']],
   },
   F1: {
-    number: 15,
     scoring: { kind: 'duel', draws: 0 },
     matches: 3,
+    rhythm: { rounds: 1, together: 3, days: 7 },
     markets: duelMarkets,
     columns: [[1]],
   },
   GO: {
-    number: 16,
     scoring: { kind: 'duel', draws: 0 },
     matches: 4,
+    rhythm: { rounds: 1, together: 1, days: 3 },
     // Golf leaves the offer 61 minutes before it begins, so a filter for the next hour never finds any.
     leavesAfter: -61,
     markets: duelMarkets,
     columns: [[1]],
   },
   CH: {
-    number: 17,
     scoring: { kind: 'duel', draws: 0.55 },
     matches: 4,
+    rhythm: { rounds: 1, together: 4, days: 2 },
     markets: chessMarkets,
     columns: [[1], [4]],
   },
   /** Only in the live offer. */
   VS: {
-    number: 20,
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.1 },
     matches: 0,
+    rhythm: { rounds: 16, together: 3 },
     markets: goalMarkets(firstHalf, 1),
     liveMarkets: liveGoalMarkets,
     columns: [[1], [10, 'L'], [4], [12]],
@@ -236,7 +246,6 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   /** Small football. It also contains the leagues with rare cases. */
   SF: {
-    number: 18,
     scoring: { kind: 'goals', goals: 2.7, firstShare: 0.5, homeBonus: 0.13 },
     matches: 0,
     markets: footballMarkets,
@@ -245,13 +254,25 @@ export const offeredSports: Record<string, OfferedSport> = {
   },
   /** Bets on single players in matches of other sports. It is not listed as a sport. */
   SK: {
-    number: 19,
     scoring: { kind: 'player', goals: 0.3, shots: 2, fouls: 1.2, cards: 0.25 },
     matches: 0,
     markets: playerMarkets,
     columns: [[1], [10, 'L'], [12, 'L'], [14]],
   },
 };
+
+/** The sports that came first. Their places in this list are their numbers. */
+const firstSports = 'S T B V H HB TT SN BB BV CS LL ES DA F1 GO CH SF SK VS'.split(' ');
+
+/**
+ * Part of the ids of a sport's groups of markets and leagues. Players' choices and links contain them, so it must never
+ * change. Later sports get theirs from the code; the 1 before it keeps "E" apart from the numbers of the first ones.
+ */
+export const numberOf = (sport: string): number =>
+  firstSports.indexOf(sport) + 1 || parseInt(`1${sport}`, 36);
+
+export const isPlayedLive = (sport: string): boolean =>
+  offeredSports[sport].liveMarkets !== undefined;
 
 export const allMarkets = ({ markets, liveMarkets = [] }: OfferedSport): Market[] => [
   ...markets,

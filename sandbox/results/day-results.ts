@@ -6,9 +6,10 @@ import type {
 import { resultStatus, type MatchResult } from '../../app/platform/results/result-match.ts';
 import type { PlayedMatchResults, ScorePair } from '../../app/platform/ticket/played-ticket.ts';
 import type { LiveOffer } from '../live/live-offer.ts';
-import { withoutLive, type Competition } from '../offer/competitions.ts';
+import type { Competition } from '../offer/competitions.ts';
 import { fixturesOfDay, type Fixture, type Mishap } from '../offer/fixtures.ts';
 import { leagueFields } from '../offer/records.ts';
+import { isPlayedLive } from '../offer/sports.ts';
 import type { Clock } from '../server/clock.ts';
 import { dayBefore, readDay } from '../server/days.ts';
 import { Standings } from '../ticket/standings.ts';
@@ -136,7 +137,7 @@ export class DayResults {
     }
     return {
       ...match,
-      live: !withoutLive.includes(sport),
+      live: isPlayedLive(sport),
       resultsType: sport === 'ES' ? 'ES' : 'OFFICIAL',
       status: resultStatus.finished,
       matchResult: finalResult(matchResults),

@@ -3,14 +3,15 @@ import { join } from 'node:path';
 import type { LiveMatchRecord, LiveMessage } from '../../app/platform/live/live-message.ts';
 import { LiveOffer } from '../../sandbox/live/live-offer.ts';
 import { halves, periods, sets } from '../../sandbox/live/sport-rules.ts';
-import { sports, withoutLive } from '../../sandbox/offer/competitions.ts';
+import { sports } from '../../sandbox/offer/competitions.ts';
+import { isPlayedLive } from '../../sandbox/offer/sports.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { sportNames } from '../../sandbox/start-up/sport-names.ts';
 import { expect, test } from '../client.ts';
 
 const saturday = Date.UTC(2026, 9, 17);
 const hour = 60 * 60 * 1000;
-const playedLive = new Set(sports.filter((sport) => !withoutLive.includes(sport)));
+const playedLive = new Set(sports.filter(isPlayedLive));
 
 /** The live offer of a fixed day, and a listener that follows it by its messages only. */
 function liveOffer() {
@@ -35,11 +36,19 @@ test('every sport has its name, its icon and a course of its matches', () => {
   const icons = readFileSync(join(import.meta.dirname, '../../app/styles/icons.css'), 'utf8');
   // Tennis is played by rules of its own.
   const courses = ['T', ...[halves, periods, sets].flatMap((rules) => Object.keys(rules))];
-  expect(sports.filter((sport) => !names.has(sport))).toEqual([]);
-  // It is in the list of icons, and has a picture.
-  const isDrawn = (sport: string) => icons.split(`.sport-${sport},`).length > 2;
-  expect(sports.filter((sport) => !isDrawn(sport))).toEqual([]);
-  expect([...playedLive].filter((sport) => !courses.includes(sport))).toEqual([]);
+  expect(
+    sports.filter((sport) => !names.has(sport)),
+    'without a name in sport-names.ts',
+  ).toEqual([]);
+  const isDrawn = (sport: string) => icons.split(new RegExp(`\\.sport-${sport}\\b`)).length > 2;
+  expect(
+    sports.filter((sport) => !isDrawn(sport)),
+    'without a picture in icons.css, or not in its list',
+  ).toEqual([]);
+  expect(
+    [...playedLive].filter((sport) => !courses.includes(sport)),
+    'without a course in sport-rules.ts',
+  ).toEqual([]);
 });
 
 test('at any hour many matches of every sport are live, and no team plays two at once', () => {

@@ -282,7 +282,7 @@ test('the page about the phone apps names all that the client asks of the phone'
 });
 
 test('the pages for a back end name all symbols of sports and tiles', () => {
-  const sports = readFileSync('app/styles/icons.css', 'utf8').matchAll(/\.sport-shape-(\w+) \{/g);
+  const sports = readFileSync('app/styles/icons.css', 'utf8').matchAll(/\.sport-([A-Z]\w*) \{/g);
   const tiles = readdirSync('sandbox/pictures/icons').map((file) => file.replace('.svg', ''));
   const missingIn = (page: string, names: string[]) => {
     const text = readFileSync(page, 'utf8');

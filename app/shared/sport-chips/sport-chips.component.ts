@@ -22,7 +22,7 @@ export class SportChipsComponent {
   readonly sports = input.required<{ id: string; count?: number }[]>();
   readonly selected = input.required<string>();
   readonly showCountForMatches = input(false);
-  /** Followed by the sport, the class of its icon. */
+  /** Followed by the sport, the class by which operators style its icon. */
   readonly iconClass = input('sport-');
   readonly selectedChange = output<string>();
 
