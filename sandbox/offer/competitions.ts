@@ -72,6 +72,8 @@ function readCompetitions(): Competition[] {
     }
   }
   const leagues = lists.flat();
+  const unknown = leagues.find((league) => !(league.sport in offeredSports));
+  if (unknown) throw new Error(`The sport "${unknown.sport}" has competitions, but no markets`);
   const ids = leagues.map(({ id }) => id);
   const wrong = leagues.find(({ id }, place) => ids.indexOf(id) !== place);
   if (wrong) {
