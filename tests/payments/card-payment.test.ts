@@ -4,7 +4,15 @@ import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { cards, enterCard, payInsOf, unconfirmed, told, tryAgainFor } from '../card-payments.ts';
-import { expect, failUntilTriedAgain, test, type Sandbox, readAndTap } from '../client.ts';
+import {
+  changePage,
+  expect,
+  failUntilTriedAgain,
+  openInside,
+  test,
+  type Sandbox,
+  readAndTap,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 const path = '/sr/bank-payin/card-payment';
@@ -56,11 +64,18 @@ test('who looks for another way to pay in keeps his amount', async ({ page, sand
 
   await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
   await page.goto('/sr/ponuda');
-  await page.getByRole('button', { name: 'Uplati', exact: true }).click();
-  await page.getByRole('textbox', { name: /Svrha plaćanja/ }).fill('2500');
-  await others.click();
-  await expect(page).toHaveURL('/sr/bank-payin');
-  await expect(amount).toHaveValue('2500.00');
+  // The page stays alive below the next one on the phone.
+  const field = page.locator('#bank-payin-options--amount').filter({ visible: true });
+  for (const typed of ['2500', '3300']) {
+    await page.locator('#header-payin-btn').filter({ visible: true }).click();
+    await expect(field).toHaveValue('');
+    await field.fill(typed);
+    await others.filter({ visible: true }).click();
+    await expect(page).toHaveURL('/sr/bank-payin');
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(field).toHaveValue(`${typed}.00`);
+    await changePage(page, '/sr/rezultati', () => openInside(page, '/sr/rezultati'));
+  }
 });
 
 test('a whole payment by keyboard', async ({ page, sandbox }) => {

@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { expect, isDesktop, readFirst, test } from '../client.ts';
-import { loggedIn } from '../players.ts';
+import { loggedIn, logInByForm } from '../players.ts';
 
 test('tiles, banner and footer of the start page lead where they say', async ({ page }) => {
   for (const { name, path } of [
@@ -15,6 +15,18 @@ test('tiles, banner and footer of the start page lead where they say', async ({ 
   await page.goBack();
   await page.locator('tq-landing-page-banner').getByRole('button', { name: 'Promocija 1' }).click();
   await expect(page).toHaveURL('/sr/ponuda/top-offer');
+});
+
+test('after a login on the start page, Back leads to the page before it', async ({
+  page,
+  sandbox,
+}) => {
+  await page.goto('/sr/rezultati');
+  await page.goto('/sr/pocetna');
+  await logInByForm(page, await sandbox.control('player/create', {}));
+  await expect(page).toHaveURL('/sr/ponuda');
+  await page.goBack();
+  await expect(page).toHaveURL('/sr/rezultati');
 });
 
 test("a link without a language shows the player's in the address", async ({ page }) => {

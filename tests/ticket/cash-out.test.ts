@@ -117,13 +117,19 @@ test.describe('a cash-out', () => {
     await expectAccessible(page);
   });
 
-  test('asks also when the tap is faster than the code for it', async ({ page, sandbox }) => {
-    const tapped = Promise.withResolvers<void>();
-    const code = scriptWith('tq-cash-out-question');
-    await page.route(code, (route) => tapped.promise.then(() => route.continue()));
+  test('waits for its price, and for the code that asks', async ({ page, sandbox }) => {
+    const [price, code] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+    const questions = scriptWith('tq-cash-out-question');
+    await page.route('**/ticket/played/*', (route) => price.promise.then(() => route.continue()));
+    await page.route(questions, (route) => code.promise.then(() => route.continue()));
     await showList(page, sandbox);
-    await goldButton(page, 'tq-row-cash-out').click();
-    tapped.resolve();
+    const sell = page.locator('tq-row-cash-out .btn--gold');
+    await expect(sell).toBeDisabled();
+    price.resolve();
+    await expect(row(page)).toBeVisible();
+    await expect(sell).toBeDisabled();
+    code.resolve();
+    await sell.click();
     await expect(question(page)).toContainText('90,00 RSD');
   });
 

@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -38,8 +38,10 @@ const cardReturn = {
   screen: cardReturnScreen,
 };
 
-/** What the player has typed in the dialog, on its way to the page. */
-let broughtAmount = '';
+/** What the way from the dialog to the page brings along. */
+interface Luggage {
+  typedAmount?: string;
+}
 
 /** One amount for all ways to pay in, their tiles, and the panel of the chosen one. */
 @Component({
@@ -59,6 +61,7 @@ export class BankPayinOptionsComponent {
   /** Over another page, where the player pays with the first method and cannot choose. */
   readonly isModal = input(false, { transform: booleanAttribute });
 
+  private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   /** The card page has sent the player back, and the result of his payment stands in place of the form. */
   protected readonly showDepositRequestStatus = signal(false);
@@ -110,10 +113,11 @@ export class BankPayinOptionsComponent {
   });
 
   constructor() {
-    this.amount.type(broughtAmount);
-    broughtAmount = '';
     const entryChecksService = inject(EntryChecksService);
-    onEachVisit(() => void entryChecksService.check());
+    onEachVisit(() => {
+      void entryChecksService.check();
+      this.takeTypedAmount();
+    });
     this.route.queryParamMap
       .pipe(takeUntilDestroyed())
       .subscribe((params) => this.takeReturn(params.get('uuid') ?? undefined));
@@ -122,15 +126,21 @@ export class BankPayinOptionsComponent {
   /** Closes the panel of the chosen one. From the dialog, the player goes to the page, and takes his amount along. */
   private async showOtherMethods(): Promise<void> {
     if (this.dialog) {
-      broughtAmount = this.amount.text();
+      const info: Luggage = { typedAmount: this.amount.text() };
       // Until the page has loaded, a second tap must not reach what lies under the dialog.
       await answerPress(() =>
-        this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN),
+        this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN, { info }),
       ).finally(() => this.dialog?.dismiss());
     } else {
       this.chosen.set('');
       this.element.querySelector<HTMLElement>('.tiles button')?.focus();
     }
+  }
+
+  private takeTypedAmount(): void {
+    const way = this.router.lastSuccessfulNavigation();
+    const { typedAmount } = (way?.extras.info ?? {}) as Luggage;
+    if (typedAmount !== undefined && !this.dialog) this.amount.type(typedAmount);
   }
 
   protected toggleAccordion(method: string): void {

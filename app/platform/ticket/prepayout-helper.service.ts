@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map, merge, Observable, ReplaySubject, Subject } from 'rxjs';
+import { firstValueFrom, map, merge, Observable, Subject } from 'rxjs';
 import { BalanceReadsService } from '../account/balance-reads.service';
 import { WebsocketService } from '../base/feed/websocket.service';
 import { offersCashOuts, type CashoutRequest, type PrepaymentOffer } from './cash-out';
@@ -19,8 +19,7 @@ export class PrepayoutHelperService {
   private readonly balanceReadsService = inject(BalanceReadsService);
   private readonly translateService = inject(TranslateService);
 
-  /** Kept, because a player can be faster than the code that asks him to confirm the amount. */
-  private readonly requests = new ReplaySubject<CashoutRequest>(1);
+  private readonly requests = new Subject<CashoutRequest>();
   private readonly loading = new Subject<LoadingEvent>();
   private readonly newPrices = new Subject<PrepaymentOffer>();
   private readonly offers = inject(WebsocketService).messages('cash-out-offer');

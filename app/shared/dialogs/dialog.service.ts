@@ -211,8 +211,12 @@ export class DialogService {
     overlay: HTMLIonAlertElement | HTMLIonModalElement,
     page: string | undefined,
   ): Promise<void> {
-    if (page && !belongToPage(overlay, page, this.router)) overlay.remove();
-    else await overlay.present();
+    if (page && !belongToPage(overlay, page, this.router)) return overlay.remove();
+    await overlay.present();
+    // Safari leaves the focus at the dialog itself, or at a "please wait" that goes, and Enter would do nothing.
+    const takesFocus =
+      overlay.matches('ion-modal') && shownCovers().includes(overlay as HTMLIonModalElement);
+    if (takesFocus && !overlay.querySelector(':focus')) overlay.querySelector('button')?.focus();
   }
 
   private async getHistory(): Promise<DialogHistoryService> {

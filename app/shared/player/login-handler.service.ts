@@ -199,7 +199,10 @@ export class LoginHandlerService {
       return;
     }
     const startPage = this.injector.get(StartPageRouteToken)();
-    if (startPage) void this.navController.navigateBack(startPage);
+    if (!startPage) return;
+    // For a player, the page for visitors only leads on to this one. So it takes its place, and Back leads to another.
+    const openStart = () => this.navController.navigateBack(startPage, { replaceUrl: !page });
+    void this.coverEntryService.close().then(openStart);
   }
 
   /** The page may have asked for the login that has now happened in another tab. */

@@ -49,17 +49,15 @@ sight.insertRule(
 );
 document.adoptedStyleSheets.push(sight);
 
-/** Whether it was new when the player pressed. On a slow phone, the page hears of that later. */
-function wasNew(part: Element, { timeStamp }: Event): boolean {
+/** Since when it can be seen and read. */
+function inSightSince(part: Element): number {
   const sights = part.getAnimations() as CSSAnimation[];
   const sight = sights.find(({ animationName }) => animationName === 'in-sight');
-  if (!sight) return false;
+  if (!sight) return coverChangedAt;
   const now = Number(sight.timeline?.currentTime);
-  return now - Number(sight.startTime ?? now) - (performance.now() - timeStamp) < READING_MS;
+  const shownMs = now - Number(sight.startTime ?? now);
+  return Math.max(coverChangedAt, performance.now() - shownMs);
 }
-
-const isUnread = (part: Element, press: Event): boolean =>
-  press.timeStamp - coverChangedAt < READING_MS || wasNew(part, press);
 
 function controlOf(part: Element): Element | null {
   const control = part.closest(controls);
@@ -79,7 +77,10 @@ function isMeant(click: MouseEvent, control: Element): boolean {
   if (!last || !isAtLastPlace(click)) return true;
   const isOther = control !== last.control.deref();
   if (isOther && click.timeStamp - last.at < DOUBLE_CLICK_MS) return false;
-  return !control.matches(costlyControls) || !isUnread(control, click);
+  if (!control.matches(costlyControls)) return true;
+  const since = inSightSince(control);
+  // What was there at the last press is known.
+  return since < last.at || click.timeStamp - since >= READING_MS;
 }
 
 export function stopPress(event: Event): void {
@@ -93,7 +94,8 @@ addEventListener(
     // Code that presses a button for the player.
     if (!click.isTrusted) return;
     const target = click.target as Element;
-    if (target.matches(backdrops) && isUnread(target, click)) return stopPress(click);
+    const isUnread = () => click.timeStamp - inSightSince(target) < READING_MS;
+    if (target.matches(backdrops) && isUnread()) return stopPress(click);
     const control = controlOf(target);
     if (!control) return;
     if (!isMeant(click, control)) return stopPress(click);

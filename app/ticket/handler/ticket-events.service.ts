@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { MenuController } from '@ionic/angular/menu-controller';
 import { NavController } from '@ionic/angular/nav-controller';
 import {
@@ -67,6 +68,7 @@ export class TicketEventsService {
   private readonly ticketAuthHelperService = inject(TicketAuthHelperService);
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
   private readonly dialogService = inject(DialogService);
+  private readonly router = inject(Router);
   private readonly navController = inject(NavController);
   private readonly wayBackService = inject(WayBackService);
   private readonly menuController = inject(MenuController);
@@ -158,7 +160,10 @@ export class TicketEventsService {
       component: CashOutQuestionComponent,
       componentProps: { request },
       cssClass: 'popup-modal',
+      page: this.router.url,
     });
+    // The player has gone to another page.
+    if (!question.isConnected) return;
     // The amount may have changed while the question was open.
     const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
     if (!confirmed) return;

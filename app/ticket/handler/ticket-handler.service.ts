@@ -1,7 +1,9 @@
 import { Injector, inject, Service } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import {
   filter,
   firstValueFrom,
+  map,
   merge,
   Observable,
   ReplaySubject,
@@ -21,6 +23,8 @@ export class TicketHandlerService {
 
   private readonly expectations = new Subject<void>();
   private readonly listening = new ReplaySubject<void>(1);
+  /** Whether a ticket event would be answered now. */
+  readonly isListening = toSignal(this.listening.pipe(map(() => true)), { initialValue: false });
 
   /**
    * Called once, before anything else starts. The first screen does not need the code that handles ticket

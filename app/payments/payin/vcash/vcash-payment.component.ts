@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, timer } from 'rxjs';
 import type { UserInfo } from '../../../platform/account/player-records';
 import { UserInfoService } from '../../../platform/account/user-info.service';
 import { VTCashService } from '../../../platform/payments/vt-cash.service';
@@ -8,6 +9,9 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { playerText } from '../../../shared/player-text';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
+import { answerPress } from '../../../shared/taps/meant-presses';
+
+const openingMs = 2000;
 
 /** Leads to the page on which the player pays in with VCash. */
 @Component({
@@ -57,7 +61,10 @@ export class VcashPaymentComponent {
 
   private openExternalLink(playerCode: string): void {
     const address = this.vtCashService.generateUrl(playerCode);
-    if (address) void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+    if (!address) return;
+    void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+    // It takes a moment until the new tab is in sight, and another press would open one more.
+    void answerPress(() => firstValueFrom(timer(openingMs)));
   }
 
   private async showVerifyIdentityAlert(): Promise<void> {

@@ -29,7 +29,10 @@ async function showTicket(fields: Partial<PlayedTicket>, inputs: object = {}, li
       { provide: IonModalToken, useValue: {} },
       { provide: NavController, useValue: {} },
       { provide: TicketService, useValue: { checkTicketForCopy: () => true } },
-      { provide: TicketHandlerService, useValue: { expectEvents: () => undefined } },
+      {
+        provide: TicketHandlerService,
+        useValue: { expectEvents: () => undefined, isListening: () => true },
+      },
       { provide: LiveMessageProcessorService, useValue: feed },
     ],
   });

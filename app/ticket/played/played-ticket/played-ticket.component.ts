@@ -36,6 +36,7 @@ import { ticketSums } from './ticket-sums';
 })
 export class PlayedTicketComponent {
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  protected readonly ticketHandlerService = inject(TicketHandlerService);
   private readonly dialogService = inject(DialogService);
   private readonly text = playerText();
 
@@ -86,7 +87,7 @@ export class PlayedTicketComponent {
   });
 
   constructor() {
-    inject(TicketHandlerService).expectEvents();
+    this.ticketHandlerService.expectEvents();
     const dialog = inject(IonModalToken);
     effect(() => {
       const kind = ticketKind(this.shown().ticketStatusSystem);

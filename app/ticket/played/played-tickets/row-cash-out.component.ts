@@ -6,6 +6,7 @@ import { cashOutPrice } from '../../../platform/ticket/played-ticket';
 import { PrepayoutHelperService } from '../../../platform/ticket/prepayout-helper.service';
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { whileShown } from '../../../shared/page-base/while-shown';
+import { TicketHandlerService } from '../../handler/ticket-handler.service';
 import { CashOutPriceComponent } from '../cash-out-price/cash-out-price.component';
 
 /** A list has many tickets, and the question after the tap asks for the price of its one anew. */
@@ -20,6 +21,7 @@ const priceAgeMs = 30_000;
 })
 export class RowCashOutComponent {
   private readonly prepayoutHelperService = inject(PrepayoutHelperService);
+  private readonly ticketHandlerService = inject(TicketHandlerService);
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
 
   readonly uuid = input.required<string>();
@@ -35,8 +37,9 @@ export class RowCashOutComponent {
       ),
     ),
   );
+  /** The button can be pressed when this stands on it. So it waits for the code that asks for confirmation. */
   protected readonly price = computed(() => {
-    const ticket = this.ticket();
+    const ticket = this.ticketHandlerService.isListening() ? this.ticket() : undefined;
     return ticket && cashOutPrice(ticket);
   });
 
