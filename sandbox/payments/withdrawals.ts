@@ -184,7 +184,10 @@ export class Withdrawals {
     });
     // Its code no longer gets any money.
     this.accounts.retract(player, uuid);
-    if (title) this.accounts.notify(player, { title, body: money(toAmount(withdrawal.amount)) });
+    if (title) {
+      const body = money(toAmount(withdrawal.amount));
+      this.accounts.notify(player, { title, body, withdrawalUuid: uuid });
+    }
     return { ...withdrawal, state };
   }
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
-import { expect, isDesktop, readAndTap, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, openInside, readAndTap, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** In the middle of Subotica. */
@@ -68,7 +68,7 @@ for (const { method, form, submit, desk, otherDesk, typed, paid, left } of [
     const cashier = await context.newPage();
     await expect(await enterCode(cashier, sandbox, otherDesk, shown)).toContainText('no such');
     await expect(await enterCode(cashier, sandbox, desk, shown)).toHaveText(`Paid out: ${paid}`);
-    await expect(panel.getByRole('button', { name: submit })).toBeEnabled();
+    await expect(panel).toContainText(`Isplata je izvršena ${paid}`);
     await expect(panel.getByText(code)).toBeHidden();
 
     await cashier.getByRole('button', { name: 'Tell the operator again' }).click();
@@ -94,8 +94,11 @@ test('a player who holds his cash cannot cancel, though the shop reports late', 
   await closeAlert(page, 'ne može više da se otkaže');
   await expect(panel.getByText(code)).toBeVisible();
 
+  await openInside(page, '/sr/bank-payin');
+  await expect(panel).toBeHidden();
   await cashier.getByRole('button', { name: 'Tell the operator' }).click();
-  await expect(panel.getByText(code)).toBeHidden();
+  await page.goBack();
+  await expect(panel).toContainText('Isplata je izvršena');
 });
 
 test.describe('when the answer is lost', () => {

@@ -116,9 +116,13 @@ test('a wrong account number is told under its field, and nothing is sent', asyn
   await expect(alert(page)).toContainText('500,00 RSD');
 });
 
-for (const isWithoutBlocking of [false, true]) {
+for (const { result, isWithoutBlocking, news, left } of [
+  { result: 'paid', isWithoutBlocking: false, news: 'Isplata je izvršena', left: '400,00' },
+  { result: 'paid', isWithoutBlocking: true, news: 'Isplata je izvršena', left: '400,00' },
+  { result: 'refused', isWithoutBlocking: false, news: 'Isplata nije uspela', left: '1.000,00' },
+]) {
   const mode = isWithoutBlocking ? 'without a reserved sum' : 'with a reserved sum';
-  test(`the open page shows that the money has left, ${mode}`, async ({ page, sandbox }) => {
+  test(`the open page tells that the money is ${result}, ${mode}`, async ({ page, sandbox }) => {
     const key = 'ENABLE_WITHDRAWAL_WITHOUT_BLOCKING_FUNDS';
     await sandbox.control('config/set-parameter', { key, value: isWithoutBlocking });
     const { username } = await openPage(page, sandbox);
@@ -127,12 +131,34 @@ for (const isWithoutBlocking of [false, true]) {
     await readAndTap(alert(page).getByRole('button'));
     await page.reload();
     await expect(card(page)).toContainText('600,00 RSD');
+    await amount(page).fill('600');
+    await card(page).getByRole('button').focus();
 
-    await sandbox.control('withdrawal/decide', { player: username, result: 'paid' });
+    await sandbox.control('withdrawal/decide', { player: username, result });
+    await expect(card(page).getByRole('status')).toContainText(news);
+    await expect(card(page).getByRole('heading', { name: news })).toBeFocused();
+    await expect(balance(page)).toHaveText(left);
+    await expectAccessible(page);
+    await readAndTap(card(page).getByRole('button', { name: 'Nastavi' }));
+    await expect(confirm(page), 'one tap must not send the same again').toBeDisabled();
+    await expect(amount(page)).toHaveValue('');
     await expect(card(page)).toHaveCount(0);
-    await expect(balance(page)).toHaveText('400,00');
   });
 }
+
+test('a withdrawal that the player cancels on another device leaves the form', async ({
+  page,
+  sandbox,
+}) => {
+  const player = await openPage(page, sandbox);
+  await amount(page).fill('600');
+  await confirm(page).click();
+  await readAndTap(alert(page).getByRole('button'));
+  await expect(card(page)).toBeVisible();
+  const key = { 'Idempotency-Key': randomUUID() };
+  await player.ask('payments/withdrawals/cancellations', {}, key);
+  await expect(confirm(page)).toBeVisible();
+});
 
 test.describe('when the line is cut', () => {
   test.use({ expectedErrors: [/Failed to load resource/] });
@@ -204,6 +230,25 @@ test.describe('when the line is cut', () => {
   });
 });
 
+test.describe('when the news of a payment cannot be read', () => {
+  test.use({ expectedErrors: [/Failed to load resource|^Not loaded/] });
+
+  test('the player still learns that it has ended', async ({ page, sandbox }) => {
+    const { username } = await openPage(page, sandbox);
+    await amount(page).fill('600');
+    await confirm(page).click();
+    await readAndTap(alert(page).getByRole('button'));
+    await expect(card(page)).toBeVisible();
+    await page.route('**/account/notifications', (route) => route.abort());
+    await sandbox.control('withdrawal/decide', { player: username, result: 'paid' });
+    await expect(card(page)).toContainText('Isplata više nije u toku');
+
+    await page.unroute('**/account/notifications');
+    await sandbox.control('notification/push', { player: username, title: 'Novi poklon' });
+    await expect(card(page)).toContainText('Isplata je izvršena');
+  });
+});
+
 test('two tabs send one withdrawal', async ({ page, context, sandbox }) => {
   const { username } = await openPage(page, sandbox);
   const other = await context.newPage();
@@ -226,7 +271,7 @@ test('a player who takes over the open page sees his own withdrawal there, until
   context,
   sandbox,
 }) => {
-  await openPage(page, sandbox);
+  const first = await openPage(page, sandbox);
   const next = await newPlayer(sandbox);
   await next.ask(
     'payments/withdrawals',
@@ -238,7 +283,9 @@ test('a player who takes over the open page sees his own withdrawal there, until
   await expect(card(page)).toContainText('300,00 RSD');
 
   await sandbox.control('withdrawal/decide', { player: next.username, result: 'paid' });
-  await expect(card(page)).toHaveCount(0);
+  await expect(card(page)).toContainText('Isplata je izvršena');
+  await comeByLink(other, sandbox, first.username);
+  await expect(confirm(page)).toBeVisible();
 });
 
 test.describe('when the session ends', () => {

@@ -1,12 +1,15 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
+import { findHeading } from '../../shared/focus/find-heading';
+import { leadFocusOn } from '../../shared/focus/lead-focus-on';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { PaymentAmount } from '../amount/payment-amount';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';
 import { isOffered, readAmountRules } from '../methods/payment-method';
 import { PaymentMethodsComponent } from '../methods/payment-methods.component';
+import { EndedWithdrawalService } from './ended-withdrawal.service';
 import { payoutMethods } from './payout-methods';
 
 /** One amount for all ways to pay out, their tiles, and the panel of the chosen one. */
@@ -37,6 +40,7 @@ import { payoutMethods } from './payout-methods';
   `,
   styles: ':host { display: grid; gap: 16px; }',
   imports: [PaymentAmountComponent, PaymentMethodsComponent, TranslatePipe],
+  providers: [EndedWithdrawalService],
 })
 export class BankPayoutOptionsComponent {
   private readonly isDesktop = inject(ViewTypeService).isViewTypeDesktop();
@@ -58,5 +62,11 @@ export class BankPayoutOptionsComponent {
   constructor() {
     const entryChecksService = inject(EntryChecksService);
     onEachVisit(() => void entryChecksService.check({ needsIdentity: true }));
+    const { isShown, isTold } = inject(EndedWithdrawalService);
+    effect(() => {
+      // No tap must ask for the same money again.
+      if (isTold()) this.amount.clear();
+    });
+    leadFocusOn(isShown, (part) => findHeading(part, isShown() ? 'h3' : 'h2'));
   }
 }

@@ -11,6 +11,7 @@ import { isOn } from '../../platform/base/configuration/settings';
 import type { WithdrawalRequest } from '../../platform/payments/withdrawal-records';
 import { WithdrawalsService } from '../../platform/payments/withdrawals.service';
 import { UserProfileService } from '../../shared/player/user-profile.service';
+import { EndedWithdrawalService } from './ended-withdrawal.service';
 import { WithdrawalResultsService } from './withdrawal-results.service';
 
 /**
@@ -23,6 +24,7 @@ export class WithdrawalFlow {
   private readonly userProfileService = inject(UserProfileService);
   private readonly withdrawalsService = inject(WithdrawalsService);
   private readonly withdrawalResultsService = inject(WithdrawalResultsService);
+  private readonly endedWithdrawalService = inject(EndedWithdrawalService);
   private readonly account = toSignal(inject(BalanceService).getInternetBalanceSubject());
 
   /** A request is on its way, and the player must wait. */
@@ -33,10 +35,12 @@ export class WithdrawalFlow {
   /** The way on which it comes, if the operator has told it. */
   readonly way = computed(() => this.active()?.origin);
   /**
-   * Whether the reservation stands in place of the form. The operator may tell of it before he has answered, and another
-   * press on "Withdraw" would cancel it.
+   * Whether the reservation, or what has become of it, stands in place of the form. The operator may tell of it before he
+   * has answered, and another press on "Withdraw" would cancel it.
    */
-  readonly showCancelWithdrawal = computed(() => this.reserved() > 0 && !this.loading());
+  readonly showsCard = computed(
+    () => (this.reserved() > 0 || this.endedWithdrawalService.isShown()) && !this.loading(),
+  );
   /** Code and delay of the open request, if the player has made it in this form. */
   readonly reply = computed(() => {
     const reply = this.withdrawalResultsService.replyTo(this.origin);
@@ -61,9 +65,11 @@ export class WithdrawalFlow {
   }
 
   cancel(): void {
-    this.await(this.isCancelling, this.withdrawalsService.cancelRequest(this.origin), (outcome) =>
-      this.withdrawalResultsService.tellCancel(outcome),
-    );
+    this.await(this.isCancelling, this.withdrawalsService.cancelRequest(this.origin), (outcome) => {
+      // The player knows how it has ended.
+      if (outcome.result.ovixResponseStatus === 'OK') this.endedWithdrawalService.goOn();
+      return this.withdrawalResultsService.tellCancel(outcome);
+    });
   }
 
   private followActiveRequest(): void {

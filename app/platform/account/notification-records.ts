@@ -8,6 +8,11 @@ export interface UserNotification {
   notificationType: string;
   /** The ticket that BET and PAYOUT are about. */
   data?: { ticketUuid: string };
+  /**
+   * The withdrawal of the player that has ended, as `ActiveWithdrawalRequest` names it. An open payout page shows this
+   * notification in its place.
+   */
+  withdrawalUuid?: string;
 }
 
 /** A finished card deposit. */
