@@ -214,8 +214,7 @@ export class DialogService {
     if (page && !belongToPage(overlay, page, this.router)) return overlay.remove();
     await overlay.present();
     // Safari leaves the focus at the dialog itself, or at a "please wait" that goes, and Enter would do nothing.
-    const takesFocus =
-      overlay.matches('ion-modal') && shownCovers().includes(overlay as HTMLIonModalElement);
+    const takesFocus = overlay.matches('ion-modal') && shownCovers().includes(overlay);
     if (takesFocus && !overlay.querySelector(':focus')) overlay.querySelector('button')?.focus();
   }
 
