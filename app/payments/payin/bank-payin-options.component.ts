@@ -39,7 +39,7 @@ const cardReturn = {
 };
 
 /** What the way from the dialog to the page brings along. */
-interface Luggage {
+interface WayInfo {
   typedAmount?: string;
 }
 
@@ -126,7 +126,7 @@ export class BankPayinOptionsComponent {
   /** Closes the panel of the chosen one. From the dialog, the player goes to the page, and takes his amount along. */
   private async showOtherMethods(): Promise<void> {
     if (this.dialog) {
-      const info: Luggage = { typedAmount: this.amount.text() };
+      const info: WayInfo = { typedAmount: this.amount.text() };
       // Until the page has loaded, a second tap must not reach what lies under the dialog.
       await answerPress(() =>
         this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN, { info }),
@@ -139,7 +139,7 @@ export class BankPayinOptionsComponent {
 
   private takeTypedAmount(): void {
     const way = this.router.lastSuccessfulNavigation();
-    const { typedAmount } = (way?.extras.info ?? {}) as Luggage;
+    const { typedAmount } = (way?.extras.info ?? {}) as WayInfo;
     if (typedAmount !== undefined && !this.dialog) this.amount.type(typedAmount);
   }
 

@@ -5,8 +5,11 @@ import { NotificationService } from '../../platform/account/notification.service
 import { WebsocketService } from '../../platform/base/feed/websocket.service';
 import { answeredInTime } from '../../platform/base/requests/answered-in-time';
 import { retryBriefly } from '../../platform/base/requests/retry-pause';
+import { AuthStateService } from '../../platform/base/session/auth-state.service';
 import { Loaded } from '../../shared/loaded';
 import { UserProfileService } from '../../shared/player/user-profile.service';
+
+const lateMs = 10_000;
 
 /**
  * What the operator writes about a withdrawal that ends while its page is open. Until the player goes on, it stands in
@@ -19,6 +22,7 @@ export class EndedWithdrawalService {
   /** Its id while it is open. */
   private open: string | undefined;
   private readonly ended = signal<string | undefined>(undefined);
+  private endedAt = 0;
   private readonly isOver = computed(() => this.ended() !== undefined);
   private readonly notifications = new Loaded(() =>
     answeredInTime(
@@ -46,11 +50,15 @@ export class EndedWithdrawalService {
         takeUntilDestroyed(),
       )
       .subscribe(({ data }) => this.follow(data?.uuid));
+    // Another player may take over the open page.
+    inject(AuthStateService)
+      .changes.pipe(takeUntilDestroyed())
+      .subscribe(() => this.goOn());
     inject(WebsocketService)
       .whenOutdated('notification')
       .pipe(
-        // The operator may write a little later.
-        filter(() => this.isOver() && !this.notification()),
+        // The operator may write a little later. After that, the player uses the form again.
+        filter(() => this.isOver() && !this.notification() && Date.now() - this.endedAt < lateMs),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.notifications.renew());
@@ -67,6 +75,7 @@ export class EndedWithdrawalService {
     if (uuid) this.ended.set(undefined);
     if (uuid || !before) return;
     this.ended.set(before);
+    this.endedAt = Date.now();
     this.notifications.load();
   }
 }

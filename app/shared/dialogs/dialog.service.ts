@@ -20,7 +20,7 @@ import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { letRead } from '../taps/let-read';
-import { answerPress, hasJustPressed } from '../taps/meant-presses';
+import { answerPress, costlyControls, hasJustPressed } from '../taps/meant-presses';
 import { belongToPage } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
@@ -214,8 +214,9 @@ export class DialogService {
     if (page && !belongToPage(overlay, page, this.router)) return overlay.remove();
     await overlay.present();
     // Safari leaves the focus at the dialog itself, or at a "please wait" that goes, and Enter would do nothing.
-    const takesFocus = overlay.matches('ion-modal') && shownCovers().includes(overlay);
-    if (takesFocus && !overlay.querySelector(':focus')) overlay.querySelector('button')?.focus();
+    const takesFocus = overlay.matches('ion-modal') && shownCovers().at(-1) === overlay;
+    if (!takesFocus || overlay.querySelector(':focus')) return;
+    overlay.querySelector<HTMLElement>(`button:not(:disabled, ${costlyControls})`)?.focus();
   }
 
   private async getHistory(): Promise<DialogHistoryService> {

@@ -66,7 +66,7 @@ async function finish(situation: Situation): Promise<string[]> {
           closeCurrentModal: () => undefined,
           openCustomModal: async ({ cssClass }: CustomModalOptions) => {
             seen.push(cssClass!);
-            return { onWillDismiss: () => Promise.resolve() };
+            return { onDidDismiss: () => Promise.resolve() };
           },
         },
       },

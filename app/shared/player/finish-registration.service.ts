@@ -87,7 +87,7 @@ export class FinishRegistrationService {
     });
     this.blinkingService
       .getBlinkingRegistrationStatusSubject()
-      .pipe(take(1), takeUntil(dialog.onWillDismiss()))
+      .pipe(take(1), takeUntil(dialog.onDidDismiss()))
       .subscribe(() => void dialog.dismiss());
     return dialog;
   }

@@ -7,6 +7,7 @@ const timers = new WeakMap<Element, ReturnType<typeof setTimeout>>();
  * because that was meant for what stood there before.
  */
 export function letRead(part: Element, ms = READING_MS): void {
+  const isFirst = !timers.has(part);
   clearTimeout(timers.get(part));
   part.ariaDisabled = 'true';
   part.addEventListener('click', stopPress, { capture: true });
@@ -15,6 +16,7 @@ export function letRead(part: Element, ms = READING_MS): void {
     part.removeEventListener('click', stopPress, { capture: true });
   };
   timers.set(part, setTimeout(end, ms));
+  if (!isFirst) return;
   // What a dialog brings along comes into sight with it.
   const begin = () => letRead(part, ms);
   part.closest('ion-modal, ion-alert')?.addEventListener('willPresent', begin, { once: true });

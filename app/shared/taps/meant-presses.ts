@@ -18,7 +18,7 @@ const controls = 'a, button, label, input, select, textarea, summary, [role="but
 
 /** Enough time to read a button, and to stop a finger that is about to tap it. */
 export const READING_MS = 500;
-export const DOUBLE_CLICK_MS = 300;
+const DOUBLE_CLICK_MS = 300;
 /** What changes this soon after a press is its effect. */
 const EFFECT_MS = 100;
 /** How far a hasty finger may land beside its first tap. The next button is further away. */

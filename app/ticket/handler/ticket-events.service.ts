@@ -165,7 +165,7 @@ export class TicketEventsService {
     // The player has gone to another page.
     if (!question.isConnected) return;
     // The amount may have changed while the question was open.
-    const { data: confirmed } = await question.onWillDismiss<CashoutRequest | undefined>();
+    const { data: confirmed } = await question.onDidDismiss<CashoutRequest | undefined>();
     if (!confirmed) return;
     await this.prepayoutHelperService.submitPrePayoutAlertHandlerInvoke(confirmed);
     void ticket?.dismiss();

@@ -57,7 +57,7 @@ export class WayOfRegistrationComponent {
       encodesWayBack: true,
     });
     this.codeDialog = dialog;
-    void dialog?.onWillDismiss().then(() => (this.codeDialog = undefined));
+    void dialog?.onDidDismiss().then(() => (this.codeDialog = undefined));
   }
 
   /** The code over this dialog closes by itself. What is left to do here depends on the player's record. */

@@ -32,6 +32,7 @@ import { TicketStakeComponent } from '../ticket-stake/ticket-stake.component';
 import { TicketSumComponent } from '../ticket-sum/ticket-sum.component';
 
 const acceptChange = 'nx_ticket.accept.change';
+/** For this long after "Accept changes", the player follows an odd that changes every second. */
 const chaseMs = 2000;
 
 interface Switch {
@@ -139,10 +140,10 @@ export class NavBottomTicketComponent {
   /** When the player has last agreed to changed odds with the main button. */
   private agreedAt = -Infinity;
   protected readonly readingMs = (): number => {
-    // "Place bet" after "Accept".
+    // He has changed it himself, as "Accept" does.
     if (this.mainAction()?.label !== acceptChange)
       return hasJustPressed() ? oddReadingMs() : READING_MS;
-    // He follows an odd that changes every second. He sees it before he can place the bet.
+    // He still sees the odd before he can place the bet.
     return performance.now() - this.agreedAt < chaseMs ? 0 : oddReadingMs();
   };
 
