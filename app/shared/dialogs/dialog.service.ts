@@ -20,7 +20,7 @@ import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { letRead } from '../taps/let-read';
-import { answerPress, costlyControls, hasJustPressed } from '../taps/meant-presses';
+import { answerPress, hasJustPressed } from '../taps/meant-presses';
 import { belongToPage } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
@@ -211,12 +211,8 @@ export class DialogService {
     overlay: HTMLIonAlertElement | HTMLIonModalElement,
     page: string | undefined,
   ): Promise<void> {
-    if (page && !belongToPage(overlay, page, this.router)) return overlay.remove();
-    await overlay.present();
-    // Safari leaves the focus at the dialog itself, or at a "please wait" that goes, and Enter would do nothing.
-    const takesFocus = overlay.matches('ion-modal') && shownCovers().at(-1) === overlay;
-    if (!takesFocus || overlay.querySelector(':focus')) return;
-    overlay.querySelector<HTMLElement>(`button:not(:disabled, ${costlyControls})`)?.focus();
+    if (page && !belongToPage(overlay, page, this.router)) overlay.remove();
+    else await overlay.present();
   }
 
   private async getHistory(): Promise<DialogHistoryService> {

@@ -1,4 +1,4 @@
-import { Component, effect, inject, input } from '@angular/core';
+import { Component, effect, ElementRef, inject, input, viewChild } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
@@ -36,9 +36,13 @@ export class TicketNotificationModalComponent {
   readonly buttons = input([], { transform: onlyButtons });
 
   protected readonly signs = signs;
+  private readonly closing = viewChild.required<ElementRef<HTMLElement>>('closing');
 
   constructor() {
     effect(() => nameDialog(this.dialog, serverText(this.message())));
+    // In Safari, the dialog itself would have the focus, and Enter would not close the message.
+    const takeFocus = () => this.closing().nativeElement.focus();
+    this.dialog.addEventListener('didPresent', takeFocus, { once: true });
     // A question answers a press. A message comes by itself.
     effect(() => {
       if (this.alertMark()) letRead(this.dialog);
