@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import { offerMatches } from '../bettor.ts';
 import { test } from './browser-flow.ts';
 import { isPressed } from './visitor.ts';
@@ -48,6 +49,8 @@ test('a visitor bets, pays in and plays', async ({ visitor, device, sandbox }) =
     await open('/sr/lobby-game/NORDREEL/101/burning-sevens');
     const game = '#seven-plugin';
     await visitor.sees('#credit', '1.350,00', game);
+    // A game that has just come takes no press.
+    await setTimeout(800);
     await visitor.tap('.spin', '', game);
     // The stake of the round has gone, whatever it has won.
     await visitor.sees('#header-balance, tq-game-balance .amount', /^(?!1\.350,00)\d/);
