@@ -16,7 +16,7 @@ import { GameBadgesComponent } from './game-badges.component';
 import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.component';
 
 /** The player who has pressed "Play" on one tile knows where it appears on all others. */
-let playIsKnownTo: string | undefined;
+let playIsKnownTo = '';
 
 /** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
 @Component({
@@ -50,7 +50,10 @@ export class LobbyGamePlayComponent {
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
   /** Over a tile it appears under the pointer, where a fast click would start the game for money. */
-  protected readonly comesUnread = !this.isDialog && playIsKnownTo !== this.playerId.get();
+  protected readonly comesUnread =
+    !this.isDialog &&
+    this.authStateService.isAuthenticated() &&
+    playIsKnownTo !== this.playerId.get();
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {
@@ -83,7 +86,7 @@ export class LobbyGamePlayComponent {
   }
 
   protected playForReal(): void {
-    playIsKnownTo = this.playerId.get();
+    playIsKnownTo = this.playerId.get() ?? '';
     if (this.hasLimits()) this.showLimit.update((isShown) => !isShown);
     else void this.login(false);
   }

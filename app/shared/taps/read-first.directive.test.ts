@@ -12,6 +12,7 @@ const pressed: string[] = [];
 })
 class MainButtonComponent {
   readonly label = signal('accept');
+  readonly stake = signal(100);
   readingMs = () => 500;
   press(): void {
     pressed.push(this.label());
@@ -30,7 +31,7 @@ it.each([
   const { componentInstance: component } = fixture;
   const element = fixture.nativeElement as Element;
   const button = element.querySelector('button')!;
-  component.readingMs = () => ms;
+  component.readingMs = () => (component.stake() ? ms : 0);
   await vi.advanceTimersByTimeAsync(50);
   button.click();
   expect(pressed, 'before').toEqual(['accept']);
@@ -41,6 +42,9 @@ it.each([
   for (const at of after) {
     await vi.advanceTimersByTimeAsync(at - now);
     now = at;
+    // The player has read the button, whatever else he changes.
+    component.stake.set(at);
+    TestBed.tick();
     button.click();
   }
   expect(pressed).toEqual(counts);

@@ -17,7 +17,11 @@ export class ReadFirstDirective {
     const { nativeElement: button } = inject<ElementRef<Element>>(ElementRef);
     let isShown = false;
     effect(() => {
-      if (!this.meaning() || isShown) letRead(button, untracked(this.readingMs)());
+      if (!this.meaning() || isShown)
+        letRead(
+          button,
+          untracked(() => this.readingMs()()),
+        );
       isShown = true;
     });
   }
