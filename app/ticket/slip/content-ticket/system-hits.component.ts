@@ -29,7 +29,7 @@ export class SystemHitsComponent {
     const { nativeElement: element } = inject<ElementRef<Element>>(ElementRef);
     afterRenderEffect(() => {
       this.hits();
-      element.parentElement?.scrollIntoView({ block: 'nearest' });
+      element.scrollIntoView({ block: 'nearest' });
     });
   }
 }
