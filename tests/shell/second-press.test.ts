@@ -80,7 +80,7 @@ for (const { name, path, control, risk, expectFirst } of cases) {
       const bettor = await newBettor(sandbox);
       await placeTodaysTicket(sandbox, bettor, 100);
       await page.goto(await loggedIn(sandbox, bettor.username, path));
-      await expect(control(page)).toBeVisible();
+      await expect(control(page)).toBeEnabled();
       if (way === 'tap') await layOver(page, control(page), risk(page));
       await pressTwice(page, control(page), way);
       await readFirst(page);

@@ -138,9 +138,11 @@ export class BankPayinOptionsComponent {
   }
 
   private takeTypedAmount(): void {
-    const way = this.router.lastSuccessfulNavigation();
-    const { typedAmount } = (way?.extras.info ?? {}) as WayInfo;
-    if (typedAmount !== undefined && !this.dialog) this.amount.type(typedAmount);
+    const info = this.router.lastSuccessfulNavigation()?.extras.info as WayInfo | undefined;
+    if (info?.typedAmount === undefined || this.dialog) return;
+    this.amount.type(info.typedAmount);
+    // Another player may take over the open page, and must not find it.
+    delete info.typedAmount;
   }
 
   protected toggleAccordion(method: string): void {

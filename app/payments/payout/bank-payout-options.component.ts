@@ -62,10 +62,10 @@ export class BankPayoutOptionsComponent {
   constructor() {
     const entryChecksService = inject(EntryChecksService);
     onEachVisit(() => void entryChecksService.check({ needsIdentity: true }));
-    const { isShown, isTold } = inject(EndedWithdrawalService);
+    const { isOver, isShown } = inject(EndedWithdrawalService);
     effect(() => {
       // No tap must ask for the same money again.
-      if (isTold()) this.amount.clear();
+      if (isOver()) this.amount.clear();
     });
     leadFocusOn(isShown, (part) => findHeading(part, isShown() ? 'h3' : 'h2'));
   }

@@ -23,7 +23,7 @@ export class EndedWithdrawalService {
   private open: string | undefined;
   private readonly ended = signal<string | undefined>(undefined);
   private endedAt = 0;
-  private readonly isOver = computed(() => this.ended() !== undefined);
+  readonly isOver = computed(() => this.ended() !== undefined);
   private readonly notifications = new Loaded(() =>
     answeredInTime(
       defer(() => this.notificationService.getAllNotifications()).pipe(retryBriefly()),
