@@ -324,6 +324,24 @@ for (const [press, gap, left] of [
   });
 }
 
+test('in a scrolled system, the next "remove" comes to the place of the last one', async ({
+  page,
+  sandbox,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
+  await button(page, 'Sistem').click();
+  const picks = page.locator('tq-ticket-match');
+  await picks.last().scrollIntoViewIfNeeded();
+  // There are fewer picks below it than presses.
+  const { x, y, width, height } = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
+  for (const left of [11, 10, 9, 8]) {
+    await page.mouse.click(x + width / 2, y + height / 2);
+    await expect(picks).toHaveCount(left);
+    await page.waitForTimeout(350);
+  }
+});
+
 test('what the operator says about a match stands under its picks', async ({ page, sandbox }) => {
   const { bettor } = await openFilledSlip(page, sandbox);
   const limit = 'Na ovaj meč primamo najviše 500,00.';

@@ -17,6 +17,15 @@ import { TransitionGroupComponent } from '../transition-group/transition-group.c
 import { SystemButtonsComponent } from './system-buttons.component';
 import { SystemHitsComponent } from './system-hits.component';
 
+/** What scrolls the picks: a part of the column on the desktop, the page on the phone. */
+const scrollerOf = (list: Element): Element | null | undefined =>
+  list.closest('.room') ??
+  list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
+
+/** Its place in the page, however that is scrolled, and without the way that it may still travel. */
+const topOf = (part: Element | null): number =>
+  part instanceof HTMLElement ? part.offsetTop + topOf(part.offsetParent) : 0;
+
 const removeButtons = '.ticket-tip .icon-btn';
 /** They fill the screen of a phone. */
 const matchesPerFrame = 8;
@@ -34,7 +43,7 @@ const matchesPerFrame = 8;
     TransitionGroupItemDirective,
     TranslatePipe,
   ],
-  host: { '(click)': 'keepFocus($event)' },
+  host: { '(click)': 'leadOn($event)', '(mouseleave)': 'letGo()' },
 })
 export class ContentTicketComponent {
   private readonly ticketSystemService = inject(TicketSystemService);
@@ -74,13 +83,47 @@ export class ContentTicketComponent {
     return matches.slice(0, Math.max(0, this.drawnMatches() - place));
   }
 
+  /** After a pick has been removed, the player can remove the next one at the same place, or with the same key. */
+  protected leadOn({ target, detail }: MouseEvent): void {
+    const button = (target as Element).closest('button');
+    if (!button) return;
+    if (detail === 0) this.keepFocus(button);
+    else if (button.matches(removeButtons)) this.keepPlace(button);
+  }
+
+  protected letGo(): void {
+    this.element.style.minHeight = '';
+  }
+
+  /**
+   * Whoever removes several picks presses where the first "x" was. A scrolled list would move down as soon as it is
+   * shorter, and something else would come there. So it stays as high as it was until the mouse has left it.
+   */
+  private keepPlace(button: HTMLElement): void {
+    const scroller = scrollerOf(this.element);
+    if (!scroller?.scrollTop) return;
+    const place = this.findAll(removeButtons).indexOf(button);
+    const top = topOf(button);
+    this.element.style.minHeight = `${this.element.offsetHeight}px`;
+    const scroll = () => {
+      const heir = this.heirOf(place);
+      if (heir) scroller.scrollTop += topOf(heir) - top;
+      else this.letGo();
+    };
+    afterNextRender(scroll, { injector: this.injector });
+  }
+
+  /** The remove button that comes after one that has gone. */
+  private heirOf(place: number): HTMLElement | undefined {
+    const left = this.findAll(removeButtons);
+    return left[Math.min(place, left.length - 1)];
+  }
+
   /**
    * A match that is moved or removed by keyboard takes the focused button with it, so the focus
    * moves to another button.
    */
-  protected keepFocus({ target, detail }: MouseEvent): void {
-    if (detail > 0) return;
-    const button = target as HTMLElement;
+  private keepFocus(button: HTMLElement): void {
     const matchId = button
       .closest('[tq-transition-group-item]')
       ?.querySelector('tq-ticket-match')?.id;
@@ -90,12 +133,11 @@ export class ContentTicketComponent {
       if (document.activeElement !== document.body) return;
       // Only after a removal does another remove button get the focus. After "accept", a second key
       // press would remove a pick.
-      const left = this.findAll(removeButtons);
       const heir = button.matches('.choice')
         ? this.findAll(`[id="${matchId}"]`)
             .at(0)
             ?.parentElement?.querySelector<HTMLElement>('.selected')
-        : left[Math.min(place, left.length - 1)];
+        : this.heirOf(place);
       if (heir) heir.focus();
       else this.focusLeft.emit();
     };
