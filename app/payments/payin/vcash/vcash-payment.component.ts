@@ -62,9 +62,11 @@ export class VcashPaymentComponent {
   private openExternalLink(playerCode: string): void {
     const address = this.vtCashService.generateUrl(playerCode);
     if (!address) return;
-    void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
     // It takes a moment until the new tab is in sight, and another press would open one more.
-    void answerPress(() => firstValueFrom(timer(openingMs)));
+    void answerPress(() => {
+      void this.inAppBrowserService.openExternalLinkInDefaultBrowser(address);
+      return firstValueFrom(timer(openingMs));
+    });
   }
 
   private async showVerifyIdentityAlert(): Promise<void> {
