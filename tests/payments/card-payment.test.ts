@@ -9,6 +9,7 @@ import {
   expect,
   failUntilTriedAgain,
   openInside,
+  readFirst,
   test,
   type Sandbox,
   readAndTap,
@@ -190,6 +191,25 @@ test('the CVV of a deleted card goes with it', async ({ page, sandbox }) => {
   await readAndTap(told(page, 'Kartica je obrisana').getByRole('button'));
   await expect(choice).toContainText('Izaberite karticu');
   await expect(cvv).toBeHidden();
+});
+
+test('whoever presses on at "delete" loses one card only', async ({ page, sandbox }) => {
+  const { username } = await newBettor(sandbox);
+  for (const number of [cards.paid, cards.asks, cards.fails]) {
+    await sandbox.control('card/add', { player: username, number });
+  }
+  await page.goto(await loggedIn(sandbox, username, path));
+  await page.getByRole('button', { name: /Način plaćanja/ }).click();
+  const remove = page.getByRole('button', { name: /^Obriši .*\d{4}/ });
+  const { x, y, width, height } = (await remove.first().boundingBox())!;
+  await readFirst(page);
+  for (let press = 0; press < 5; press++) {
+    await page.mouse.click(x + width / 2, y + height / 2);
+    // Long enough to have read what has come.
+    await page.waitForTimeout(900);
+  }
+  await readAndTap(told(page, 'Kartica je obrisana').getByRole('button'));
+  await expect(remove).toHaveCount(2);
 });
 
 test('fast payment stays on the page that was open', async ({ page, sandbox }) => {

@@ -5,7 +5,8 @@ import { isByKeyboard } from '../events/is-by-keyboard';
  * else, only the second half of a double click does not count, when it would reach something else than the first.
  *
  * A key presses at the place of the last press until the player has moved the focus. A press beside a dialog would close
- * it unread, so it costs something wherever it comes.
+ * it unread, so it costs something wherever it comes. Beside an alert, one at the place of the last press never counts:
+ * whoever presses on where he has deleted something must not delete the next thing, too.
  */
 
 /** What spends, sells, deletes, signs or starts a game for money. What does not look like it has the mark `data-costs`. */
@@ -94,8 +95,11 @@ addEventListener(
     // Code that presses a button for the player.
     if (!click.isTrusted) return;
     const target = click.target as Element;
-    const isUnread = () => click.timeStamp - inSightSince(target) < READING_MS;
-    if (target.matches(backdrops) && isUnread()) return stopPress(click);
+    if (target.matches(backdrops)) {
+      const isRead = click.timeStamp - inSightSince(target) >= READING_MS;
+      if (!isRead || (target.matches('ion-alert > *') && isAtLastPlace(click))) stopPress(click);
+      return;
+    }
     const control = controlOf(target);
     if (!control) return;
     if (!isMeant(click, control)) return stopPress(click);
