@@ -64,7 +64,7 @@ test('at any hour many matches of every sport are live, and no team plays two at
     const shown = new Set(headers.map(({ sport }) => sport));
     expect(
       [...playedLive].filter((sport) => !shown.has(sport)),
-      'never pause with more rounds in their `rhythm`, or more teams',
+      'never pause when fewer begin `together` in their `rhythm`, with more `rounds` there, or more teams',
     ).toEqual([]);
     expect(shown.size, 'sports that are played live').toBe(playedLive.size);
     expect(new Set(teams).size, 'teams on the field').toBe(teams.length);
