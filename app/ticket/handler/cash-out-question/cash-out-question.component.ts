@@ -11,7 +11,9 @@ import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ti
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { describeDialog, nameDialog } from '../../../shared/dialogs/name-dialog';
 import { playerText } from '../../../shared/player-text';
+import { READING_MS } from '../../../shared/taps/meant-presses';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
+import { oddReadingMs } from '../../slip/odd-reading';
 import { CashOutPriceComponent } from '../../played/cash-out-price/cash-out-price.component';
 
 /**
@@ -50,6 +52,8 @@ export class CashOutQuestionComponent {
     source: this.price,
     computation: (price, before) => (before ? before.value + (price < before.source ? 1 : 0) : 0),
   });
+  /** Who knows the question by heart need not wait long, but a press that is on its way when it comes must not sell. */
+  protected readonly readingMs = (): number => (this.priceFalls() ? READING_MS : oddReadingMs());
   protected readonly isBonusMoney = computed(() => {
     const ticket = this.ticket();
     return ticket !== undefined && winsBonusMoney(ticket);
