@@ -32,7 +32,7 @@ import { shownCovers } from './shown-covers';
 interface PageOptions {
   /**
    * Address of the page to which the dialog belongs. It closes with this page, and does not open when the player
-   * has left it meanwhile. Only needed when a tap beside the dialog does not close it.
+   * has left it meanwhile. Needed when its code may come late, or when a tap beside the dialog does not close it.
    */
   page?: string;
 }

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BalanceService } from '../../../platform/account/balance.service';
@@ -29,6 +30,7 @@ import { InboxBadgeDirective } from './inbox-badge.directive';
 })
 export class HeaderUserComponent {
   private readonly navController = inject(NavController);
+  private readonly router = inject(Router);
   private readonly userProfileService = inject(UserProfileService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly dialogService = inject(DialogService);
@@ -84,6 +86,7 @@ export class HeaderUserComponent {
     const file = import('../../../account/profile/user-profile.component');
     await this.dialogService.openDialog({
       id: 'userProfilePopover',
+      page: this.router.url,
       component: file.then(({ UserProfileComponent }) => UserProfileComponent),
       cssClass: 'custom-modal custom-modal_full-height',
     });
