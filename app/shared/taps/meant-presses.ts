@@ -84,6 +84,13 @@ function isMeant(click: MouseEvent, control: Element): boolean {
   return since < last.at || click.timeStamp - since >= READING_MS;
 }
 
+function remember(click: MouseEvent, control: Element): void {
+  // In Safari, the click that a label passes on to its field has no place.
+  const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
+  const heardAt = performance.now();
+  last = { at: click.timeStamp, heardAt, control: new WeakRef(control), place };
+}
+
 export function stopPress(event: Event): void {
   event.preventDefault();
   event.stopImmediatePropagation();
@@ -97,16 +104,13 @@ addEventListener(
     const target = click.target as Element;
     if (target.matches(backdrops)) {
       const isRead = click.timeStamp - inSightSince(target) >= READING_MS;
-      if (!isRead || (target.matches('ion-alert > *') && isAtLastPlace(click))) stopPress(click);
-      return;
+      const isMeantToClose = isRead && !(target.matches('ion-alert > *') && isAtLastPlace(click));
+      return isMeantToClose ? remember(click, target) : stopPress(click);
     }
     const control = controlOf(target);
     if (!control) return;
-    if (!isMeant(click, control)) return stopPress(click);
-    // In Safari, the click that a label passes on to its field has no place.
-    const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
-    const heardAt = performance.now();
-    last = { at: click.timeStamp, heardAt, control: new WeakRef(control), place };
+    if (isMeant(click, control)) remember(click, control);
+    else stopPress(click);
   },
   { capture: true },
 );
