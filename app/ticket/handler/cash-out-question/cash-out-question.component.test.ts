@@ -20,11 +20,12 @@ describe('the question before a cash-out', () => {
 
   it.each([
     { change: 'fallen', proposedCashout: 45, sold: [] },
+    { change: 'come back lower', before: 0, proposedCashout: 45, sold: [] },
     { change: 'risen', proposedCashout: 120, sold: [120] },
     { change: 'stayed', proposedCashout: 90, ticketType: 'BET', sold: [90] },
   ])(
     'a tap after the price has $change sells $sold',
-    async ({ proposedCashout, ticketType = 'OVIX', sold }) => {
+    async ({ before = 90, proposedCashout, ticketType = 'OVIX', sold }) => {
       const tickets = new Subject<PlayedTicket>();
       const dismiss = vi.fn();
       TestBed.configureTestingModule({
@@ -39,9 +40,11 @@ describe('the question before a cash-out', () => {
       await vi.advanceTimersByTimeAsync(1000);
       const ok = (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.btn--gold')!;
 
-      const price = { prepaymentAllowed: true, proposedCashout, prepaymentToken: 'second' };
-      tickets.next(playedTicket({ ticketType, ...price }));
-      await vi.advanceTimersByTimeAsync(100);
+      for (const price of [before, proposedCashout]) {
+        const offer = { prepaymentAllowed: price > 0, proposedCashout: price };
+        tickets.next(playedTicket({ ticketType, ...offer, prepaymentToken: 'second' }));
+        await vi.advanceTimersByTimeAsync(100);
+      }
       ok.click();
 
       expect(dismiss.mock.calls).toEqual(

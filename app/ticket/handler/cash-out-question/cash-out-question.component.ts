@@ -45,12 +45,16 @@ export class CashOutQuestionComponent {
     return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
   });
   /**
-   * How often the price has fallen. A lower price gives the button a new meaning, which the player must
-   * read first. A higher one does not: then a tap just brings him more.
+   * How often the price has fallen, or has come back. That gives the button a new meaning, which the player must read
+   * first. A higher price does not: then a tap just brings him more.
    */
   protected readonly priceFalls = linkedSignal<number, number>({
     source: this.price,
-    computation: (price, before) => (before ? before.value + (price < before.source ? 1 : 0) : 0),
+    computation: (price, before) => {
+      if (!before) return 0;
+      const isNews = price < before.source || before.source === 0;
+      return before.value + (isNews ? 1 : 0);
+    },
   });
   /** Who knows the question by heart need not wait long, but a press that is on its way when it comes must not sell. */
   protected readonly readingMs = (): number => (this.priceFalls() ? READING_MS : oddReadingMs());
