@@ -12,12 +12,13 @@ vi.setConfig(patience);
 const { waitFor } = vi;
 vi.waitFor = (check, options = patience.expect.poll) => waitFor(check, options);
 
-// The test document has no layout, so nothing in it ever changes its size.
+// The test document has no layout, so nothing in it ever changes its size or scrolls.
 globalThis.ResizeObserver = class {
   observe = vi.fn();
   unobserve = vi.fn();
   disconnect = vi.fn();
 };
+Element.prototype.scrollIntoView = vi.fn();
 // For the same reason, it cannot hide anything.
 Element.prototype.checkVisibility = function () {
   return this.isConnected;

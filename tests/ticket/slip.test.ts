@@ -336,7 +336,8 @@ test('in a scrolled system, the next "remove" comes to the place of the last one
   // There are fewer picks below it than presses.
   const { x, y, width, height } = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
   for (const left of [11, 10, 9, 8]) {
-    await page.mouse.click(x + width / 2, y + height / 2);
+    if (isPhone(page)) await page.touchscreen.tap(x + width / 2, y + height / 2);
+    else await page.mouse.click(x + width / 2, y + height / 2);
     await expect(picks).toHaveCount(left);
     await page.waitForTimeout(350);
   }

@@ -17,7 +17,7 @@ import { TransitionGroupComponent } from '../transition-group/transition-group.c
 import { SystemButtonsComponent } from './system-buttons.component';
 import { SystemHitsComponent } from './system-hits.component';
 
-/** What scrolls the picks: a part of the column on the desktop, the page on the phone. */
+/** What scrolls the picks: a part of the column on the desktop, the page on the phone. On an upright terminal, nothing. */
 const scrollerOf = (list: Element): Element | null | undefined =>
   list.closest('.room') ??
   list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
@@ -43,7 +43,7 @@ const matchesPerFrame = 8;
     TransitionGroupItemDirective,
     TranslatePipe,
   ],
-  host: { '(click)': 'leadOn($event)', '(mouseleave)': 'letGo()' },
+  host: { '(click)': 'leadOn($event)' },
 })
 export class ContentTicketComponent {
   private readonly ticketSystemService = inject(TicketSystemService);
@@ -84,27 +84,26 @@ export class ContentTicketComponent {
   }
 
   /** After a pick has been removed, the player can remove the next one at the same place, or with the same key. */
-  protected leadOn({ target, detail }: MouseEvent): void {
-    const button = (target as Element).closest('button');
+  protected leadOn(press: MouseEvent): void {
+    const button = (press.target as Element).closest('button');
     if (!button) return;
-    if (detail === 0) this.keepFocus(button);
-    else if (button.matches(removeButtons)) this.keepPlace(button);
-  }
-
-  protected letGo(): void {
-    this.element.style.minHeight = '';
+    if (press.detail === 0) this.keepFocus(button);
+    else if (button.matches(removeButtons)) this.keepPlace(button, press as PointerEvent);
   }
 
   /**
    * Whoever removes several picks presses where the first "x" was. A scrolled list would move down as soon as it is
-   * shorter, and something else would come there. So it stays as high as it was until the mouse has left it.
+   * shorter, and something else would come there. So it stays as high as it was until the mouse leaves it, or the
+   * finger scrolls it.
    */
-  private keepPlace(button: HTMLElement): void {
+  private keepPlace(button: HTMLElement, { pointerType }: PointerEvent): void {
     const scroller = scrollerOf(this.element);
     if (!scroller?.scrollTop) return;
     const place = this.findAll(removeButtons).indexOf(button);
     const top = topOf(button);
     this.element.style.minHeight = `${this.element.offsetHeight}px`;
+    const end = pointerType === 'touch' ? 'touchmove' : 'mouseleave';
+    this.element.addEventListener(end, this.letGo, { once: true, passive: true });
     const scroll = () => {
       const heir = this.heirOf(place);
       if (heir) scroller.scrollTop += topOf(heir) - top;
@@ -112,6 +111,10 @@ export class ContentTicketComponent {
     };
     afterNextRender(scroll, { injector: this.injector });
   }
+
+  private readonly letGo = (): void => {
+    this.element.style.minHeight = '';
+  };
 
   /** The remove button that comes after one that has gone. */
   private heirOf(place: number): HTMLElement | undefined {
