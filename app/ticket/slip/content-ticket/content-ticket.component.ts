@@ -92,22 +92,25 @@ export class ContentTicketComponent {
   }
 
   /**
-   * Whoever removes several picks presses where the first "x" was. A scrolled list would move down as soon as it is
-   * shorter, and something else would come there. So it stays as high as it was until the mouse leaves it, or the
-   * finger scrolls it.
+   * Whoever removes several picks presses where the first "x" was, so the next one is scrolled there. For that, the list
+   * stays as high as it takes until the mouse leaves it, or the finger scrolls it.
    */
   private keepPlace(button: HTMLElement, { pointerType }: PointerEvent): void {
     const scroller = scrollerOf(this.element);
-    if (!scroller?.scrollTop) return;
+    if (!scroller) return;
     const place = this.findAll(removeButtons).indexOf(button);
-    const top = topOf(button);
-    this.element.style.minHeight = `${this.element.offsetHeight}px`;
-    const end = pointerType === 'touch' ? 'touchmove' : 'mouseleave';
-    this.element.addEventListener(end, this.letGo, { once: true, passive: true });
+    const distance = scroller.scrollTop - topOf(button);
+    const height = this.element.offsetHeight;
     const scroll = () => {
       const heir = this.heirOf(place);
-      if (heir) scroller.scrollTop += topOf(heir) - top;
-      else this.letGo();
+      const scrollTop = heir ? topOf(heir) + distance : 0;
+      if (scrollTop <= 0) return this.letGo();
+      const free = scroller.scrollHeight - this.element.offsetHeight;
+      const needed = scrollTop + scroller.clientHeight - free;
+      this.element.style.minHeight = `${Math.max(height, needed)}px`;
+      const end = pointerType === 'touch' ? 'touchmove' : 'mouseleave';
+      this.element.addEventListener(end, this.letGo, { once: true, passive: true });
+      scroller.scrollTop = scrollTop;
     };
     afterNextRender(scroll, { injector: this.injector });
   }
