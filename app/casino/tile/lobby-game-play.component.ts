@@ -10,6 +10,7 @@ import { providerOf } from '../../platform/casino/game-providers';
 import type { LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
 import { DialogTitleComponent } from '../../shared/dialogs/dialog-title/dialog-title.component';
+import { READING_MS } from '../../shared/taps/meant-presses';
 import { ReadFirstDirective } from '../../shared/taps/read-first.directive';
 import { GameLaunchService } from '../launch/game-launch.service';
 import { GameBadgesComponent } from './game-badges.component';
@@ -17,6 +18,9 @@ import { JackpotCarouselCounterComponent } from './jackpot-carousel-counter.comp
 
 /** The player who has pressed "Play" on one tile knows where it appears on all others. */
 let playIsKnownTo = '';
+
+/** Enough to stop a finger that is on its way. */
+const glanceMs = 300;
 
 /** The ways to play a game: as a dialog on the phone, over the tile on the desktop. */
 @Component({
@@ -49,11 +53,14 @@ export class LobbyGamePlayComponent {
   protected readonly game = computed(() => this.tile()());
   protected readonly formatNumber = formatNumber;
   protected readonly isDialog = this.dialog !== null;
-  /** Over a tile it appears under the pointer, where a fast click would start the game for money. */
+  /**
+   * Over a tile it appears under the pointer, where a fast click would start the game for money. A dialog comes while the
+   * finger may be on its way to another tile.
+   */
   protected readonly comesUnread =
-    !this.isDialog &&
-    this.authStateService.isAuthenticated() &&
-    playIsKnownTo !== this.playerId.get();
+    this.isDialog ||
+    (this.authStateService.isAuthenticated() && playIsKnownTo !== this.playerId.get());
+  protected readonly readingMs = (): number => (this.isDialog ? glanceMs : READING_MS);
   protected readonly showLimit = signal(false);
   private readonly tableWord = translate('casino.table');
   protected readonly name = computed(() => {

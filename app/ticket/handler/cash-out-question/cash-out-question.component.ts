@@ -11,9 +11,7 @@ import { cashOutPrice, winsBonusMoney } from '../../../platform/ticket/played-ti
 import { UserPlayedTicketsService } from '../../../platform/ticket/user-played-tickets.service';
 import { describeDialog, nameDialog } from '../../../shared/dialogs/name-dialog';
 import { playerText } from '../../../shared/player-text';
-import { READING_MS } from '../../../shared/taps/meant-presses';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
-import { oddReadingMs } from '../../slip/odd-reading';
 import { CashOutPriceComponent } from '../../played/cash-out-price/cash-out-price.component';
 
 /**
@@ -45,7 +43,8 @@ export class CashOutQuestionComponent {
     return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
   });
   /**
-   * How often the price has fallen, or has come back. That gives the button a new meaning, which the player must read
+   * How often the price has fallen, or has come back. None at first: the question comes while the player may be on his
+   * way to the button of another ticket, so it must be read, too. A fall gives the button a new meaning, which the player must read
    * first. A higher price does not: then a tap just brings him more.
    */
   protected readonly priceFalls = linkedSignal<number, number>({
@@ -56,8 +55,6 @@ export class CashOutQuestionComponent {
       return before.value + (isNews ? 1 : 0);
     },
   });
-  /** Who knows the question by heart need not wait long, but a press that is on its way when it comes must not sell. */
-  protected readonly readingMs = (): number => (this.priceFalls() ? READING_MS : oddReadingMs());
   protected readonly isBonusMoney = computed(() => {
     const ticket = this.ticket();
     return ticket !== undefined && winsBonusMoney(ticket);
