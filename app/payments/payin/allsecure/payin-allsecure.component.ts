@@ -197,7 +197,9 @@ export class PayinAllsecureComponent {
       this.text('payment.card_deletion'),
     );
     // Only under the message: the next card moves to the place of this one, and is deleted without a question.
-    if (isDeleted) this.loadSavedCards();
+    if (!isDeleted) return;
+    this.savedCards.update((cards) => cards.filter((one) => one.cardNumber !== cardNumber));
+    this.forgetDeletedCard();
   }
 
   protected leave(): void {
