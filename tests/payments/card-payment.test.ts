@@ -76,6 +76,8 @@ test('who looks for another way to pay in keeps his amount', async ({ page, sand
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(field).toHaveValue(`${typed}.00`);
     await changePage(page, '/sr/rezultati', () => openInside(page, '/sr/rezultati'));
+    // On the page itself, the header does not open the dialog.
+    await expect(field).toBeHidden();
   }
 });
 
