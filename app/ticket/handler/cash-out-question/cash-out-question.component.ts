@@ -43,9 +43,9 @@ export class CashOutQuestionComponent {
     return ticket ? cashOutPrice(ticket) : this.request().proposedCashout;
   });
   /**
-   * How often the price has fallen, or has come back. None at first: the question comes while the player may be on his
-   * way to the button of another ticket, so it must be read, too. A fall gives the button a new meaning, which the player must read
-   * first. A higher price does not: then a tap just brings him more.
+   * How often the price has fallen, or has come back after a pause. That gives the button a new meaning, which the player
+   * must read first. A higher price does not: then a tap just brings him more. With 0, the question has just come, perhaps
+   * under a finger that is on its way to another ticket.
    */
   protected readonly priceFalls = linkedSignal<number, number>({
     source: this.price,

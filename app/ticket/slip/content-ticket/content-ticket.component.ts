@@ -68,6 +68,9 @@ export class ContentTicketComponent {
   private readonly matchesAtOpening = this.slip.getMatchesAsArray().length;
   private readonly drawnMatches = firstRows(this.matchesAtOpening, matchesPerFrame);
 
+  /** Ends the height that `keepPlace` gives the list. */
+  private readonly letGo = (): void => void (this.element.style.minHeight = '');
+
   constructor() {
     inject(TicketHandlerService)
       .getPlaySystemObservable()
@@ -114,10 +117,6 @@ export class ContentTicketComponent {
     };
     afterNextRender(scroll, { injector: this.injector });
   }
-
-  private readonly letGo = (): void => {
-    this.element.style.minHeight = '';
-  };
 
   /** The remove button that comes after one that has gone. */
   private heirOf(place: number): HTMLElement | undefined {
