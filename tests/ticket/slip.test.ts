@@ -324,21 +324,23 @@ for (const [press, gap, left] of [
   });
 }
 
-test('in a scrolled system, the next "remove" comes to the place of the last one', async ({
+test('in a scrolled system, the next "remove" comes to the place of the last one, and notes do not move it', async ({
   page,
   sandbox,
 }) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
-  await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
+  const { codes } = await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
   await button(page, 'Sistem').click();
   const picks = page.locator('tq-ticket-match');
   await picks.last().scrollIntoViewIfNeeded();
   // There are fewer picks below it than presses.
   const { x, y, width, height } = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
-  for (const left of [11, 10, 9, 8]) {
+  for (const [place, left] of [11, 10, 9, 8].entries()) {
     if (isPhone(page)) await page.touchscreen.tap(x + width / 2, y + height / 2);
     else await page.mouse.click(x + width / 2, y + height / 2);
     await expect(picks).toHaveCount(left);
+    await sandbox.control('offer/set-odd', { match: codes[place], tipType: 1, odd: 1.4 });
+    await expect(page.locator('.ticket-message')).toHaveCount(place + 1);
     await page.waitForTimeout(350);
   }
 });

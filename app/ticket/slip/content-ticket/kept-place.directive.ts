@@ -1,0 +1,76 @@
+import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+
+/** What scrolls the picks: a part of the column on the desktop, the page on the phone. On an upright terminal, nothing. */
+const scrollerOf = (list: Element): Element | null | undefined =>
+  list.closest('.room') ??
+  list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
+
+/** Its place in the page, however that is scrolled, and without the way that it may still travel. */
+const topOf = (part: Element | null): number =>
+  part instanceof HTMLElement ? part.offsetTop + topOf(part.offsetParent) : 0;
+
+const removeButton = '.ticket-tip .icon-btn';
+
+export const removeButtonsIn = (list: Element): Element[] => [
+  ...list.querySelectorAll(removeButton),
+];
+
+/** When it has gone, this is the next one. */
+export function removeButtonAt(list: Element, number: number): HTMLElement | null {
+  const buttons = list.querySelectorAll<HTMLElement>(removeButton);
+  return buttons[Math.min(number, buttons.length - 1)] ?? null;
+}
+
+/**
+ * Whoever removes several picks presses where the first "x" was. So the "x" to which the mouse or finger has come stays
+ * where it is while notes about changed odds come and go, and the next one takes its place. The list scrolls for that, with
+ * room below it where it needs some, until the mouse leaves it or the finger scrolls it.
+ */
+@Directive({ host: { '(pointerover)': 'keepPlace($event)' } })
+export class KeptPlaceDirective {
+  private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly changes = new MutationObserver(() => this.scrollBack());
+  private scroller: Element | null | undefined;
+  /** Which "x" it is, and how far below the edge of what scrolls. */
+  private number = 0;
+  private distance = 0;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(this.letGo);
+  }
+
+  protected keepPlace({ target, pointerType }: PointerEvent): void {
+    const button = (target as Element).closest(removeButton);
+    this.scroller ??= scrollerOf(this.list);
+    if (!button || !this.scroller) return;
+    this.number = removeButtonsIn(this.list).indexOf(button);
+    this.measure();
+    this.changes.observe(this.list, { childList: true, subtree: true });
+    this.scroller.addEventListener('scroll', this.measure, { passive: true });
+    const end = pointerType === 'touch' ? 'pointercancel' : 'mouseleave';
+    this.list.addEventListener(end, this.letGo, { once: true });
+  }
+
+  private readonly measure = (): void => {
+    this.distance = topOf(removeButtonAt(this.list, this.number)) - this.scroller!.scrollTop;
+  };
+
+  private scrollBack(): void {
+    const button = removeButtonAt(this.list, this.number);
+    if (!button) return this.letGo();
+    const scroller = this.scroller!;
+    const scrollTop = Math.max(0, topOf(button) - this.distance);
+    const height = scroller.clientHeight + scrollTop;
+    // With this much room, there is surely enough to scroll. What is left over shows how much is missing without it.
+    this.list.style.marginBottom = `${height}px`;
+    const missing = 2 * height - scroller.scrollHeight;
+    this.list.style.marginBottom = missing > 0 ? `${missing}px` : '';
+    scroller.scrollTop = scrollTop;
+  }
+
+  private readonly letGo = (): void => {
+    this.changes.disconnect();
+    this.scroller?.removeEventListener('scroll', this.measure);
+    this.list.style.marginBottom = '';
+  };
+}
