@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
-import { changePage, expect, openInside, readAndTap, readFirst, test } from '../client.ts';
+import {
+  changePage,
+  expect,
+  openInside,
+  readAndTap,
+  readFirst,
+  scriptWith,
+  test,
+} from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 test('a message of the operator stands in an accessible dialog that closes by keyboard', async ({
@@ -44,6 +52,30 @@ test('a calendar closes with its page', async ({ page }) => {
   await expect(page).toHaveURL('/sr/turniri');
   await expect(page.locator('ion-datetime')).toHaveCount(0);
 });
+
+for (const { name, path, button } of [
+  { name: 'the login', path: '/sr/turniri', button: '#navSignInBtn' },
+  { name: 'the rules of a tournament', path: '/sr/turnir/101', button: 'text=Pravila' },
+]) {
+  test(`the code of ${name} comes late, and nothing opens over the next page`, async ({ page }) => {
+    const code = Promise.withResolvers<void>();
+    const animation = scriptWith('translateY(8px)');
+    await page.route(animation, (route) => code.promise.then(() => route.continue()));
+    await page.goto(path);
+    await page.locator(button).click();
+    await openInside(page, '/sr/rezultati');
+    await expect(page.locator('#open-modal')).toBeVisible();
+
+    const arrival = page.waitForResponse(animation);
+    code.resolve();
+    await arrival;
+    await readFirst(page);
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+    await expect(page).toHaveURL('/sr/rezultati');
+    await page.locator('#navSignInBtn').filter({ visible: true }).click();
+    await expect(page.getByLabel('Korisničko ime')).toBeVisible();
+  });
+}
 
 /** What covers the whole screen of a phone, and the button that opens it. */
 const wideDialogs = [

@@ -68,7 +68,7 @@ export class EntryChecksService {
     if (!dialog) return;
     await dialog.onDidDismiss();
     // The way back closes the dialog too, and already leads to another page.
-    if (this.router.currentNavigation() || !isOnPage(this.router, page)) return;
+    if (!isOnPage(this.router, page)) return;
     const { HOME, USER_BANK } = AppNavigationRoutes;
     // Only the phone has the bank menu.
     const hasMenu = this.viewTypeService.isViewTypeMobile();

@@ -21,7 +21,7 @@ import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { letRead } from '../taps/let-read';
 import { answerPress, hasJustPressed } from '../taps/meant-presses';
-import { belongToPage } from './belong-to-page';
+import { belongToPage, isOnPage, pageOfPress } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
 import { closeForNextPlayer } from './close-for-next-player';
@@ -32,7 +32,7 @@ import { shownCovers } from './shown-covers';
 interface PageOptions {
   /**
    * Address of the page to which the dialog belongs. It closes with this page, and does not open when the player
-   * has left it meanwhile. Needed when its code may come late, or when a tap beside the dialog does not close it.
+   * has left it meanwhile. Needed when the operator is asked before, or when a tap beside the dialog does not close it.
    */
   page?: string;
 }
@@ -55,6 +55,8 @@ export class DialogService {
   private readonly injector = inject(EnvironmentInjector);
   private readonly router = inject(Router);
   private readonly currentPlayerService = inject(CurrentPlayerService);
+  /** Where the player has pressed for what is being opened. */
+  private readonly pagesOfPresses = new WeakMap<Element, string | undefined>();
 
   constructor() {
     // After a reload, the dialog is gone to which this place in the history belongs.
@@ -125,7 +127,7 @@ export class DialogService {
       });
     });
     (await this.getHistory()).watch(popover);
-    await popover.present();
+    await this.present(popover);
   }
 
   /** Title and message may come from the server, so they are shown as plain text. */
@@ -160,7 +162,7 @@ export class DialogService {
       (await this.getActionSheetController()).create(options),
     );
     (await this.getHistory()).watch(sheet);
-    await sheet.present();
+    await this.present(sheet);
     return sheet;
   }
 
@@ -201,18 +203,23 @@ export class DialogService {
     load: () => Promise<T>,
   ): Promise<T> {
     const opener = currentOpener();
+    const page = pageOfPress(this.router);
     const overlay = await answerPress(load);
+    this.pagesOfPresses.set(overlay, page);
     returnFocusTo(opener, overlay);
     releasePageAfter(overlay);
     return overlay;
   }
 
-  private async present(
-    overlay: HTMLIonAlertElement | HTMLIonModalElement,
-    page: string | undefined,
-  ): Promise<void> {
-    if (page && !belongToPage(overlay, page, this.router)) overlay.remove();
-    else await overlay.present();
+  /** What answers a press belongs to its page: when its code comes late, the player may be on another one. */
+  private async present(overlay: Overlay, page?: string): Promise<void> {
+    const isAwaited = isOnPage(this.router, this.pagesOfPresses.get(overlay));
+    if (isAwaited && (!page || belongToPage(overlay, page, this.router))) return overlay.present();
+    overlay.remove();
+    // Whoever waits for an answer must not wait forever. For him, the player has closed it.
+    const kind = overlay.localName.replace(/-./g, ([, letter]) => letter.toUpperCase());
+    const closed = new CustomEvent(`${kind}DidDismiss`, { detail: { role: 'backdrop' } });
+    setTimeout(() => overlay.dispatchEvent(closed));
   }
 
   private async getHistory(): Promise<DialogHistoryService> {

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { filter, Subject } from 'rxjs';
+import { isOnPage, pageOfPress } from './belong-to-page';
 import { DialogOptions, DialogService } from './dialog.service';
 import { CoverEntryService, type CoverState, isCoverEntry } from '../links/cover-entry.service';
 import { pageIsOpen } from '../routes/page-is-open';
@@ -80,7 +81,9 @@ export class PathDialogService {
   }
 
   private async replaceTop(path: string, options: DialogOptions, state: object): Promise<void> {
+    const page = pageOfPress(this.router);
     const dialog = await this.dialogService.createDialog(options);
+    if (!isOnPage(this.router, page)) return dialog.remove();
     void (await this.dialogService.getTopDialog())?.dismiss();
     // The new dialog may lead to another page, and the way back from there must not end at the old dialog.
     if (this.shown) this.showScreenPath(this.shown);

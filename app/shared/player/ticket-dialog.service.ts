@@ -1,9 +1,11 @@
 import { inject, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { answeredInTime } from '../../platform/base/requests/answered-in-time';
 import type { PlayedTicket } from '../../platform/ticket/played-ticket';
 import { UserPlayedTicketsService } from '../../platform/ticket/user-played-tickets.service';
+import { pageOfPress } from '../dialogs/belong-to-page';
 import { DialogService } from '../dialogs/dialog.service';
 import { PlayerDialogsToken } from './player-dialogs';
 
@@ -13,15 +15,18 @@ const toastMs = 4000;
 @Service()
 export class TicketDialogService {
   private readonly userPlayedTicketsService = inject(UserPlayedTicketsService);
+  private readonly router = inject(Router);
   private readonly dialogService = inject(DialogService);
   private readonly translateService = inject(TranslateService);
   private readonly injector = inject(Injector);
 
   /** Completes when the dialog is shown. Without the ticket there is none, and the player is told why. */
   async open(uuid: string): Promise<HTMLIonModalElement | undefined> {
+    const page = pageOfPress(this.router);
     const ticket = await this.fetch(uuid);
     if (!ticket) return undefined;
     return this.dialogService.openDialog({
+      page,
       component: this.injector.get(PlayerDialogsToken).playedTicket(),
       componentProps: { ticket, isExpress: false },
       cssClass: [

@@ -38,6 +38,7 @@ interface Press {
 }
 
 let last: Press | undefined;
+let isBeingAnswered = false;
 /** When the page has last been covered or uncovered. */
 let coverChangedAt = -Infinity;
 
@@ -89,6 +90,8 @@ function remember(click: MouseEvent, control: Element): void {
   const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
   const heardAt = performance.now();
   last = { at: click.timeStamp, heardAt, control: new WeakRef(control), place };
+  isBeingAnswered = true;
+  setTimeout(() => (isBeingAnswered = false));
 }
 
 export function stopPress(event: Event): void {
@@ -149,6 +152,9 @@ for (const change of ['didPresent', 'didDismiss', 'ionDidClose']) {
 /** Whether what happens now is the effect of a press. Everything else comes by itself. */
 export const hasJustPressed = (): boolean =>
   last !== undefined && performance.now() - last.heardAt < EFFECT_MS;
+
+/** Whether the handler of a press is calling. What an answer of the operator brings, however fast, is not called by it. */
+export const isPressing = (): boolean => isBeingAnswered;
 
 /** For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. */
 export async function answerPress<T>(give: () => Promise<T>): Promise<T> {

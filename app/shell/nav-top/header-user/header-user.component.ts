@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { TranslatePipe } from '@ngx-translate/core';
 import { BalanceService } from '../../../platform/account/balance.service';
@@ -30,7 +29,6 @@ import { InboxBadgeDirective } from './inbox-badge.directive';
 })
 export class HeaderUserComponent {
   private readonly navController = inject(NavController);
-  private readonly router = inject(Router);
   private readonly userProfileService = inject(UserProfileService);
   private readonly modalsHelperService = inject(ModalsHelperService);
   private readonly dialogService = inject(DialogService);
@@ -86,7 +84,6 @@ export class HeaderUserComponent {
     const file = import('../../../account/profile/user-profile.component');
     await this.dialogService.openDialog({
       id: 'userProfilePopover',
-      page: this.router.url,
       component: file.then(({ UserProfileComponent }) => UserProfileComponent),
       cssClass: 'custom-modal custom-modal_full-height',
     });
