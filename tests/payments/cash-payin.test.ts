@@ -38,6 +38,7 @@ test('a voucher pays once for a double tap, and a refused one stays in its field
   await activate(page).click();
   await alert(page, 'Sačekajte malo.').getByRole('button', { name: 'Ok' }).click();
   await expect(page.getByLabel('PIN')).toHaveValue('0042');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await expectAccessible(page);
 
   await activate(page).dblclick();

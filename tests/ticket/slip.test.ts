@@ -331,7 +331,8 @@ test('in a scrolled system, the next "remove" comes to the place of the last one
   await page.emulateMedia({ reducedMotion: 'reduce' });
   const { codes } = await openFilledSlip(page, sandbox, Array<number>(12).fill(1.5));
   await button(page, 'Sistem').click();
-  const picks = page.locator('tq-ticket-match');
+  const picks = page.locator('tq-system-buttons + tq-ticket-match');
+  await expect(picks).toHaveCount(12);
   await picks.last().scrollIntoViewIfNeeded();
   // There are fewer picks below it than presses.
   const { x, y, width, height } = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
