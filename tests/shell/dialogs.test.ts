@@ -53,27 +53,33 @@ test('a calendar closes with its page', async ({ page }) => {
   await expect(page.locator('ion-datetime')).toHaveCount(0);
 });
 
-for (const { name, path, button } of [
-  { name: 'the login', path: '/sr/turniri', button: '#navSignInBtn' },
-  { name: 'the rules of a tournament', path: '/sr/turnir/101', button: 'text=Pravila' },
+const animation = scriptWith('translateY(8px)');
+for (const { name, path, button, late } of [
+  { name: 'the login', path: '/sr/turniri', button: '#navSignInBtn', late: animation },
+  { name: 'a description', path: '/sr/turnir/101', button: 'text=Pravila', late: animation },
+  {
+    name: 'a played ticket',
+    path: '/sr/bank-history/tickets',
+    button: 'tq-user-played-tickets .open >> nth=0',
+    late: /\/ticket\/played\/[\w-]{36}$/,
+  },
 ]) {
-  test(`the code of ${name} comes late, and nothing opens over the next page`, async ({ page }) => {
-    const code = Promise.withResolvers<void>();
-    const animation = scriptWith('translateY(8px)');
-    await page.route(animation, (route) => code.promise.then(() => route.continue()));
-    await page.goto(path);
+  test(`${name} that comes late does not open over the next page`, async ({ page, sandbox }) => {
+    const arrival = Promise.withResolvers<void>();
+    await page.route(late, (route) => arrival.promise.then(() => route.continue()));
+    const isPlayers = path.includes('tickets');
+    await page.goto(isPlayers ? await loggedIn(sandbox, 'demo', path) : path);
     await page.locator(button).click();
     await openInside(page, '/sr/rezultati');
     await expect(page.locator('#open-modal')).toBeVisible();
-
-    const arrival = page.waitForResponse(animation);
-    code.resolve();
-    await arrival;
+    arrival.resolve();
     await readFirst(page);
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL('/sr/rezultati');
-    await page.locator('#navSignInBtn').filter({ visible: true }).click();
-    await expect(page.getByLabel('Korisničko ime')).toBeVisible();
+
+    await page.goBack();
+    await page.locator(button).filter({ visible: true }).click();
+    await expect(page.locator('ion-modal')).toBeVisible();
   });
 }
 

@@ -335,14 +335,19 @@ test('in a scrolled system, the next "remove" comes to the place of the last one
   await expect(picks).toHaveCount(12);
   await picks.last().scrollIntoViewIfNeeded();
   // There are fewer picks below it than presses.
-  const { x, y, width, height } = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
-  for (const [place, left] of [11, 10, 9, 8].entries()) {
-    if (isPhone(page)) await page.touchscreen.tap(x + width / 2, y + height / 2);
-    else await page.mouse.click(x + width / 2, y + height / 2);
+  const box = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
+  const place = [box.x + box.width / 2, box.y + box.height / 2] as const;
+  // A finger that is still on its way cannot be known.
+  if (!isPhone(page)) await page.mouse.move(...place);
+  for (const [notes, left] of [11, 10, 9, 8].entries()) {
+    if (notes || !isPhone(page)) {
+      await sandbox.control('offer/set-odd', { match: codes[notes], tipType: 1, odd: 1.4 });
+      await expect(picks.nth(notes).locator('.ticket-message')).toBeVisible();
+      await page.waitForTimeout(350);
+    }
+    if (isPhone(page)) await page.touchscreen.tap(...place);
+    else await page.mouse.click(...place);
     await expect(picks).toHaveCount(left);
-    await sandbox.control('offer/set-odd', { match: codes[place], tipType: 1, odd: 1.4 });
-    await expect(page.locator('.ticket-message')).toHaveCount(place + 1);
-    await page.waitForTimeout(350);
   }
 });
 

@@ -1,14 +1,18 @@
 import { inject, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import type { BannerEntry } from '../../platform/content/banner-image';
 import { awaitedPart } from '../client-parts';
+import { isOnPage, pageOfPress } from '../dialogs/belong-to-page';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 
 /** What a tap on a banner does. The code for it is loaded with the first tap. */
 export function bannerOpener(): (banner: BannerEntry) => Promise<void> {
   const injector = inject(Injector);
+  const router = inject(Router);
   return async (banner) => {
+    const page = pageOfPress(router);
     const { BannerHelperService } = await awaitedPart(import('./banner-helper.service'));
-    await injector.get(BannerHelperService).imageClicked(banner);
+    if (isOnPage(router, page)) await injector.get(BannerHelperService).imageClicked(banner);
   };
 }
 

@@ -3,12 +3,8 @@ import { filter, takeWhile } from 'rxjs';
 import { isPressing } from '../taps/meant-presses';
 import type { Overlay } from './close-on-back-key';
 
-/**
- * Closes an alert or dialog when the player leaves the page with this address, in whatever way. Returns false when
- * he has left it already.
- */
-export function belongToPage(overlay: Overlay, address: string, router: Router): boolean {
-  if (!isOnPage(router, address)) return false;
+/** Closes an alert or dialog when the player leaves the page with this address, in whatever way. */
+export function belongToPage(overlay: Overlay, address: string, router: Router): void {
   const watch = router.events
     .pipe(
       filter((event) => event instanceof NavigationEnd),
@@ -16,12 +12,11 @@ export function belongToPage(overlay: Overlay, address: string, router: Router):
     )
     .subscribe({ complete: () => void overlay.dismiss(undefined, 'backdrop') });
   void overlay.onDidDismiss().then(() => watch.unsubscribe());
-  return true;
 }
 
 /**
- * Address of the page on which the player presses something now. None when it comes by itself, and none while a page
- * opens, because it may be meant for that one.
+ * Address of the page on which the player presses something now. Ask for it before the first wait. None when nothing was
+ * pressed, and none while a page opens, because the press may be meant for that one.
  */
 export const pageOfPress = (router: Router): string | undefined =>
   isPressing() && !router.currentNavigation() ? router.url : undefined;

@@ -55,14 +55,15 @@ export class DialogService {
   private readonly injector = inject(EnvironmentInjector);
   private readonly router = inject(Router);
   private readonly currentPlayerService = inject(CurrentPlayerService);
-  /** Where the player has pressed for what is being opened. */
-  private readonly pagesOfPresses = new WeakMap<Element, string | undefined>();
+  /** The pages of what is being opened: where the player has pressed for it, or as the caller says. */
+  private readonly pages = new WeakMap<Element, string | undefined>();
 
   constructor() {
     // After a reload, the dialog is gone to which this place in the history belongs.
     if ((history.state as CoverState | null)?.dialogs) void this.getHistory();
   }
 
+  /** Completes when the dialog is shown, or has come too late for its page. For the caller, it is then closed. */
   openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
     return answerPress(async () => {
       const dialog = await this.createDialog(options);
@@ -90,13 +91,27 @@ export class DialogService {
         ...options,
         component,
       });
-    });
+    }, page);
     if (options.focusTrap === false) {
       leaveFocusInPage(dialog);
       reachByTab(dialog);
     }
     (await this.getHistory()).watch(dialog, page);
     return dialog;
+  }
+
+  /**
+   * Whoever shows a created dialog himself asks this before. On a slow line, the player can be on another page by then,
+   * where he has not asked for it. The dialog is then closed without having been shown.
+   */
+  isInTime(overlay: Overlay): boolean {
+    if (isOnPage(this.router, this.pages.get(overlay))) return true;
+    overlay.remove();
+    const kind = overlay.localName.replace(/-./g, ([, letter]) => letter.toUpperCase());
+    const closed = new CustomEvent(`${kind}DidDismiss`, { detail: { role: 'backdrop' } });
+    // The caller begins to wait for it a moment later.
+    setTimeout(() => overlay.dispatchEvent(closed));
+    return false;
   }
 
   /** Loads ahead what dialogs and alerts need, so that they open at once, even without a connection. */
@@ -148,7 +163,7 @@ export class DialogService {
         // Screen readers need a name for the alert. The kit also describes it by the message, which would be read twice.
         htmlAttributes: hasTitle ? undefined : { 'aria-label': message, 'aria-describedby': null },
       });
-    });
+    }, page);
     (await this.getHistory()).watch(alert);
     closeForNextPlayer(alert, this.currentPlayerService);
     if (comesByItself) letRead(alert);
@@ -201,25 +216,20 @@ export class DialogService {
   /** What all have in common that lies over the page. */
   private async create<T extends Overlay | HTMLIonLoadingElement>(
     load: () => Promise<T>,
+    page = pageOfPress(this.router),
   ): Promise<T> {
     const opener = currentOpener();
-    const page = pageOfPress(this.router);
     const overlay = await answerPress(load);
-    this.pagesOfPresses.set(overlay, page);
+    this.pages.set(overlay, page);
     returnFocusTo(opener, overlay);
     releasePageAfter(overlay);
     return overlay;
   }
 
-  /** What answers a press belongs to its page: when its code comes late, the player may be on another one. */
   private async present(overlay: Overlay, page?: string): Promise<void> {
-    const isAwaited = isOnPage(this.router, this.pagesOfPresses.get(overlay));
-    if (isAwaited && (!page || belongToPage(overlay, page, this.router))) return overlay.present();
-    overlay.remove();
-    // Whoever waits for an answer must not wait forever. For him, the player has closed it.
-    const kind = overlay.localName.replace(/-./g, ([, letter]) => letter.toUpperCase());
-    const closed = new CustomEvent(`${kind}DidDismiss`, { detail: { role: 'backdrop' } });
-    setTimeout(() => overlay.dispatchEvent(closed));
+    if (!this.isInTime(overlay)) return;
+    if (page) belongToPage(overlay, page, this.router);
+    await overlay.present();
   }
 
   private async getHistory(): Promise<DialogHistoryService> {

@@ -6,6 +6,7 @@ import {
   Service,
   Type,
 } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { mayPayIn } from '../../platform/account/bank-payin.guard';
@@ -15,6 +16,7 @@ import { StateValue } from '../../platform/base/state/state-value';
 import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
+import { isOnPage, pageOfPress } from './belong-to-page';
 import { DialogOptions, DialogService } from './dialog.service';
 
 export interface CustomModalOptions {
@@ -26,6 +28,8 @@ export interface CustomModalOptions {
   animated?: boolean;
   /** Whether a tap beside the dialog closes it. */
   backdropDismiss?: boolean;
+  /** As for every dialog: it closes with the page that has this address. */
+  page?: string;
   /** Sets the loading flag until the dialog is shown or has failed. */
   setLoadingModal?: boolean;
 }
@@ -50,6 +54,7 @@ export class ModalsHelperService {
   private readonly dialogService = inject(DialogService);
   private readonly viewTypeService = inject(ViewTypeService);
   private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
   private readonly loadingModal = new StateValue(false);
   private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
   private bankPayinOpening: Promise<void> | undefined;
@@ -66,9 +71,11 @@ export class ModalsHelperService {
     return this.openMessage(component, ' ticket-status--modal', message);
   }
 
-  async openExternalLinkInModal(url: string, cssClass?: string): Promise<HTMLIonModalElement> {
+  async openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
+    const page = pageOfPress(this.router);
     const { InAppBrowserService } = await awaitedPart(import('../links/in-app-browser.service'));
-    return this.injector.get(InAppBrowserService).openExternalLinkInModal(url, cssClass);
+    if (!isOnPage(this.router, page)) return;
+    await this.injector.get(InAppBrowserService).openExternalLinkInModal(url, cssClass);
   }
 
   async openPromoImage(image: {
@@ -87,8 +94,7 @@ export class ModalsHelperService {
   }
 
   /**
-   * Completes when the dialog is shown. With the reference the caller can close it,
-   * or wait until it closes.
+   * With the reference the caller can close the dialog, or wait until it closes.
    */
   async openCustomModal(options: CustomModalOptions): Promise<HTMLIonModalElement> {
     if (options.setLoadingModal) this.setLoadingModal(true);
@@ -98,6 +104,7 @@ export class ModalsHelperService {
         componentProps: options.componentProps,
         cssClass: options.cssClass ?? 'custom-modal',
         backdropDismiss: options.backdropDismiss ?? true,
+        page: options.page,
       });
     } finally {
       if (options.setLoadingModal) this.setLoadingModal(false);
@@ -106,9 +113,10 @@ export class ModalsHelperService {
 
   /** Several taps in a row open only one dialog. It replaces the dialog on top. */
   openBankPayinModal(): void {
+    const page = pageOfPress(this.router);
     clearTimeout(this.bankPayinTimer);
     this.bankPayinTimer = setTimeout(() => {
-      this.bankPayinOpening ??= this.openBankPayin().finally(
+      this.bankPayinOpening ??= this.openBankPayin(page).finally(
         () => (this.bankPayinOpening = undefined),
       );
     }, bankPayinDelayMs);
@@ -148,21 +156,23 @@ export class ModalsHelperService {
     });
   }
 
-  private async openBankPayin(): Promise<void> {
+  private async openBankPayin(page: string | undefined): Promise<void> {
     const hasMethod = isSwitchedOn('OVIX_ENABLE_ALLSECURE');
     if (this.viewTypeService.isViewTypeMobile() && !hasMethod) {
       // On a phone the dialog offers only this method.
       await this.injector.get(NavController).navigateForward(AppNavigationRoutes.BANK_PAYIN);
     } else if (await runInInjectionContext(this.injector, mayPayIn))
-      await this.replaceByBankPayin();
+      await this.replaceByBankPayin(page);
   }
 
-  private async replaceByBankPayin(): Promise<void> {
+  private async replaceByBankPayin(page: string | undefined): Promise<void> {
+    if (!isOnPage(this.router, page)) return;
     await this.closeCurrentModal();
     await this.openCustomModal({
       component: this.injector.get(BankPayinPageToken)(),
       componentProps: { isModal: true },
       cssClass: 'bank-payin-modal',
+      page,
       setLoadingModal: true,
     });
   }

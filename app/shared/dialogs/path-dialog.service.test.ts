@@ -30,6 +30,7 @@ async function setUp() {
       return dialog;
     },
     getTopDialog: async () => dialogs.at(-2),
+    isInTime: () => true,
   };
   TestBed.configureTestingModule({
     providers: [

@@ -2,7 +2,6 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { filter, Subject } from 'rxjs';
-import { isOnPage, pageOfPress } from './belong-to-page';
 import { DialogOptions, DialogService } from './dialog.service';
 import { CoverEntryService, type CoverState, isCoverEntry } from '../links/cover-entry.service';
 import { pageIsOpen } from '../routes/page-is-open';
@@ -51,7 +50,7 @@ export class PathDialogService {
   }
 
   /**
-   * Opens a dialog in place of the one on top, and completes when it is shown. After a reload at the
+   * Opens a dialog in place of the one on top, and completes when it is shown or has come too late. After a reload at the
    * dialog's path, the page finds `state` in the history entry.
    */
   open(path: string, options: DialogOptions, state: object = {}): Promise<void> {
@@ -81,9 +80,8 @@ export class PathDialogService {
   }
 
   private async replaceTop(path: string, options: DialogOptions, state: object): Promise<void> {
-    const page = pageOfPress(this.router);
     const dialog = await this.dialogService.createDialog(options);
-    if (!isOnPage(this.router, page)) return dialog.remove();
+    if (!this.dialogService.isInTime(dialog)) return;
     void (await this.dialogService.getTopDialog())?.dismiss();
     // The new dialog may lead to another page, and the way back from there must not end at the old dialog.
     if (this.shown) this.showScreenPath(this.shown);

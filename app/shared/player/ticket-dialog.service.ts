@@ -20,7 +20,7 @@ export class TicketDialogService {
   private readonly translateService = inject(TranslateService);
   private readonly injector = inject(Injector);
 
-  /** Completes when the dialog is shown. Without the ticket there is none, and the player is told why. */
+  /** Without the ticket there is no dialog, and the player is told why. */
   async open(uuid: string): Promise<HTMLIonModalElement | undefined> {
     const page = pageOfPress(this.router);
     const ticket = await this.fetch(uuid);

@@ -153,7 +153,7 @@ for (const change of ['didPresent', 'didDismiss', 'ionDidClose']) {
 export const hasJustPressed = (): boolean =>
   last !== undefined && performance.now() - last.heardAt < EFFECT_MS;
 
-/** Whether the handler of a press is calling. What an answer of the operator brings, however fast, is not called by it. */
+/** True only until the handler of a press first waits for a request, for code or for some time. */
 export const isPressing = (): boolean => isBeingAnswered;
 
 /** For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. */

@@ -1,8 +1,10 @@
 import { inject, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
 import { awaitedPart } from '../../shared/client-parts';
+import { isOnPage, pageOfPress } from '../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /**
@@ -12,6 +14,7 @@ import { DialogService } from '../../shared/dialogs/dialog.service';
 @Service()
 export class ToolbarHandlerService {
   private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
   private readonly toolbarService = inject(ToolbarService);
   private readonly localeStateService = inject(LocaleStateService);
   private readonly navController = inject(NavController);
@@ -26,11 +29,12 @@ export class ToolbarHandlerService {
 
   /** A path of the client begins with the player's language. Any other address has been written by the operator. */
   private async follow(address: string): Promise<void> {
+    const page = pageOfPress(this.router);
     if (address.startsWith(`${this.localeStateService.getLocale()}/`)) {
       await this.navController.navigateForward(address);
       return;
     }
     const { NavService } = await awaitedPart(import('../../shared/links/nav.service'));
-    this.injector.get(NavService).openLink(address, 'browser');
+    if (isOnPage(this.router, page)) this.injector.get(NavService).openLink(address, 'browser');
   }
 }

@@ -39,6 +39,7 @@ export class SlipReplacingService {
       },
       cssClass: 'popup-modal custom-modal_ticket',
     });
+    if (!this.dialogService.isInTime(dialog)) return false;
     // The player may answer before the dialog has fully opened.
     const closing = dialog.onWillDismiss();
     await dialog.present();

@@ -162,8 +162,6 @@ export class TicketEventsService {
       cssClass: 'popup-modal',
       page: this.router.url,
     });
-    // The player has gone to another page.
-    if (!question.isConnected) return;
     // The amount may have changed while the question was open.
     const { data: confirmed } = await question.onDidDismiss<CashoutRequest | undefined>();
     if (!confirmed) return;

@@ -31,8 +31,10 @@ export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changes = new MutationObserver(() => this.scrollBack());
   private scroller: Element | null | undefined;
-  /** Which "x" it is, and how far below the edge of what scrolls. */
+  private button: HTMLElement | null = null;
+  /** Which one it is, to find the next one when it has gone. */
   private number = 0;
+  /** How far it is below the edge of what scrolls. */
   private distance = 0;
 
   constructor() {
@@ -40,9 +42,10 @@ export class KeptPlaceDirective {
   }
 
   protected keepPlace({ target, pointerType }: PointerEvent): void {
-    const button = (target as Element).closest(removeButton);
+    const button = (target as Element).closest<HTMLElement>(removeButton);
     this.scroller ??= scrollerOf(this.list);
     if (!button || !this.scroller) return;
+    this.button = button;
     this.number = removeButtonsIn(this.list).indexOf(button);
     this.measure();
     this.changes.observe(this.list, { childList: true, subtree: true });
@@ -52,11 +55,13 @@ export class KeptPlaceDirective {
   }
 
   private readonly measure = (): void => {
-    this.distance = topOf(removeButtonAt(this.list, this.number)) - this.scroller!.scrollTop;
+    const button = this.findButton();
+    if (button) this.distance = topOf(button) - this.scroller!.scrollTop;
+    else this.letGo();
   };
 
   private scrollBack(): void {
-    const button = removeButtonAt(this.list, this.number);
+    const button = this.findButton();
     if (!button) return this.letGo();
     const scroller = this.scroller!;
     const scrollTop = Math.max(0, topOf(button) - this.distance);
@@ -73,4 +78,10 @@ export class KeptPlaceDirective {
     this.scroller?.removeEventListener('scroll', this.measure);
     this.list.style.marginBottom = '';
   };
+
+  /** None when no pick is left, or while the phone shows the played tickets in place of the list. */
+  private findButton(): HTMLElement | null {
+    if (!this.button?.isConnected) this.button = removeButtonAt(this.list, this.number);
+    return this.button?.offsetParent ? this.button : null;
+  }
 }
