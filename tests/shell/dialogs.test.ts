@@ -83,6 +83,20 @@ for (const { name, path, button, late } of [
   });
 }
 
+test('a login that comes late opens on the page where it was asked for again', async ({ page }) => {
+  const arrival = Promise.withResolvers<void>();
+  await page.route(animation, (route) => arrival.promise.then(() => route.continue()));
+  await page.goto('/sr/turniri');
+  const logIn = page.locator('#navSignInBtn').filter({ visible: true });
+  await logIn.click();
+  await openInside(page, '/sr/rezultati');
+  await expect(page.locator('#open-modal')).toBeVisible();
+  await logIn.click();
+  arrival.resolve();
+  await expect(page.getByLabel('Korisničko ime')).toBeVisible();
+  await expect(page.locator('ion-modal')).toHaveCount(1);
+});
+
 /** What covers the whole screen of a phone, and the button that opens it. */
 const wideDialogs = [
   { name: 'the profile', path: '/sr/ponuda', button: /^Profil/ },

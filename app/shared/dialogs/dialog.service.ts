@@ -65,11 +65,11 @@ export class DialogService {
 
   /** Completes when the dialog is shown, or has come too late for its page. For the caller, it is then closed. */
   openDialog(options: DialogOptions): Promise<HTMLIonModalElement> {
-    return answerPress(async () => {
+    return this.answer(async () => {
       const dialog = await this.createDialog(options);
       await this.present(dialog, options.page);
       return dialog;
-    });
+    }, options.page);
   }
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
@@ -219,11 +219,15 @@ export class DialogService {
     page = pageOfPress(this.router),
   ): Promise<T> {
     const opener = currentOpener();
-    const overlay = await answerPress(load);
+    const overlay = await this.answer(load, page);
     this.pages.set(overlay, page);
     returnFocusTo(opener, overlay);
     releasePageAfter(overlay);
     return overlay;
+  }
+
+  private answer<T>(give: () => Promise<T>, page = pageOfPress(this.router)): Promise<T> {
+    return answerPress(give, () => isOnPage(this.router, page));
   }
 
   private async present(overlay: Overlay, page?: string): Promise<void> {

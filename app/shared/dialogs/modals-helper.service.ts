@@ -57,7 +57,7 @@ export class ModalsHelperService {
   private readonly router = inject(Router);
   private readonly loadingModal = new StateValue(false);
   private bankPayinTimer: ReturnType<typeof setTimeout> | undefined;
-  private bankPayinOpening: Promise<void> | undefined;
+  private bankPayinOpening: { page?: string } | undefined;
 
   openDefaultModal(...message: MessageArguments): Promise<void> {
     const file = import('./default-modal/default-modal.component');
@@ -116,9 +116,12 @@ export class ModalsHelperService {
     const page = pageOfPress(this.router);
     clearTimeout(this.bankPayinTimer);
     this.bankPayinTimer = setTimeout(() => {
-      this.bankPayinOpening ??= this.openBankPayin(page).finally(
-        () => (this.bankPayinOpening = undefined),
-      );
+      if (this.bankPayinOpening && isOnPage(this.router, this.bankPayinOpening.page)) return;
+      const opening = { page };
+      this.bankPayinOpening = opening;
+      void this.openBankPayin(page).finally(() => {
+        if (this.bankPayinOpening === opening) this.bankPayinOpening = undefined;
+      });
     }, bankPayinDelayMs);
   }
 

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { filter, Subject } from 'rxjs';
+import { isOnPage, pageOfPress } from './belong-to-page';
 import { DialogOptions, DialogService } from './dialog.service';
 import { CoverEntryService, type CoverState, isCoverEntry } from '../links/cover-entry.service';
 import { pageIsOpen } from '../routes/page-is-open';
@@ -30,7 +31,7 @@ export class PathDialogService {
   private readonly dialogService = inject(DialogService);
   private readonly coverEntryService = inject(CoverEntryService);
   private shown: PathDialog | undefined;
-  private opening: { path: string; presented: Promise<void> } | undefined;
+  private opening: { path: string; page?: string; presented: Promise<void> } | undefined;
 
   /** Emits the path of a dialog when the player comes back from a page that it has linked to. */
   readonly wayBack = new Subject<string>();
@@ -54,11 +55,15 @@ export class PathDialogService {
    * dialog's path, the page finds `state` in the history entry.
    */
   open(path: string, options: DialogOptions, state: object = {}): Promise<void> {
-    // A double tap asks for the same dialog twice.
-    if (this.opening?.path === path) return this.opening.presented;
+    const page = pageOfPress(this.router);
+    // A double tap asks for the same dialog twice. What was asked for on another page does not come any more.
+    if (this.opening?.path === path && isOnPage(this.router, this.opening.page))
+      return this.opening.presented;
     const before = this.opening?.presented.catch(() => undefined);
-    const presented = Promise.resolve(before).then(() => this.replaceTop(path, options, state));
-    const opening = { path, presented };
+    const presented = Promise.resolve(before).then(() =>
+      this.replaceTop(path, { page, ...options }, state),
+    );
+    const opening = { path, page, presented };
     this.opening = opening;
     return presented.finally(() => {
       if (this.opening === opening) this.opening = undefined;

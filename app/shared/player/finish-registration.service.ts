@@ -60,8 +60,9 @@ export class FinishRegistrationService {
     }
   }
 
-  openForm(): Promise<HTMLIonModalElement> {
+  openForm(page?: string): Promise<HTMLIonModalElement> {
     return this.modalsHelperService.openCustomModal({
+      page,
       component: awaitedPart(this.injector.get(PlayerDialogsToken).finishRegistration()),
       cssClass: 'custom-modal finish-registration--modal',
       setLoadingModal: true,
@@ -111,15 +112,16 @@ export class FinishRegistrationService {
       return this.tell(page, this.text('alert.finished_registration'), player);
     } else if (!this.blinkingService.isBlinkingEnabled()) {
       await this.modalsHelperService.closeCurrentModal();
-      return this.openForm();
-    } else if (offersChoice) await this.openChoice(player);
+      return this.openForm(page);
+    } else if (offersChoice) await this.openChoice(page, player);
     else return this.goToBlinking(page, player, wayBack);
     return undefined;
   }
 
-  private async openChoice(player: UserInfo): Promise<void> {
+  private async openChoice(page: string, player: UserInfo): Promise<void> {
     await this.modalsHelperService.closeCurrentModal();
     await this.modalsHelperService.openCustomModal({
+      page,
       component: awaitedPart(this.injector.get(PlayerDialogsToken).wayOfRegistration()),
       componentProps: { userInfo: player },
       cssClass: 'custom-modal custom-modal--finish-reg',

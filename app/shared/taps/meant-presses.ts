@@ -39,6 +39,8 @@ interface Press {
 
 let last: Press | undefined;
 let isBeingAnswered = false;
+/** For each press that `answerPress` is answering: whether the player still waits for that. */
+const answers = new WeakMap<Element, () => boolean>();
 /** When the page has last been covered or uncovered. */
 let coverChangedAt = -Infinity;
 
@@ -74,8 +76,12 @@ function isAtLastPlace(click: MouseEvent): boolean {
   return Math.hypot(click.x - x, click.y - y) <= reach;
 }
 
+/** Some buttons are busy for other reasons, such as a payment that is on its way. */
+const isBusy = (control: Element): boolean =>
+  control.ariaBusy === 'true' && (answers.get(control)?.() ?? true);
+
 function isMeant(click: MouseEvent, control: Element): boolean {
-  if (control.ariaBusy === 'true') return false;
+  if (isBusy(control)) return false;
   if (!last || !isAtLastPlace(click)) return true;
   const isOther = control !== last.control.deref();
   if (isOther && click.timeStamp - last.at < DOUBLE_CLICK_MS) return false;
@@ -156,15 +162,19 @@ export const hasJustPressed = (): boolean =>
 /** True only until the handler of a press first waits for a request, for code or for some time. */
 export const isPressing = (): boolean => isBeingAnswered;
 
-/** For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. */
-export async function answerPress<T>(give: () => Promise<T>): Promise<T> {
+/**
+ * For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. It may
+ * do so once `isAwaited` is false, because the answer does not come any more then.
+ */
+export async function answerPress<T>(give: () => Promise<T>, isAwaited = () => true): Promise<T> {
   const control = hasJustPressed() ? last?.control.deref() : undefined;
   // Whatever gives this answer may itself wait for a part of it.
-  if (!control || control.ariaBusy === 'true') return give();
+  if (!control || isBusy(control)) return give();
   control.ariaBusy = 'true';
+  answers.set(control, isAwaited);
   try {
     return await give();
   } finally {
-    control.ariaBusy = null;
+    if (answers.get(control) === isAwaited) control.ariaBusy = null;
   }
 }

@@ -1,8 +1,10 @@
 import { computed, inject, Injector, Service } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
 import { awaitedPart } from '../../shared/client-parts';
+import { isOnPage, pageOfPress } from '../../shared/dialogs/belong-to-page';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../shown-page/shown-page.service';
@@ -12,6 +14,7 @@ import { ShownPageService } from '../shown-page/shown-page.service';
 export class RegistrationReminderService {
   private readonly injector = inject(Injector);
   private readonly shownPageService = inject(ShownPageService);
+  private readonly router = inject(Router);
   private readonly modalsHelperService = inject(ModalsHelperService);
 
   /** null until the player's record has arrived. */
@@ -27,11 +30,13 @@ export class RegistrationReminderService {
 
   async goToFinishRegistration(): Promise<void> {
     if (this.isOpening()) return;
+    const page = pageOfPress(this.router);
     this.modalsHelperService.setLoadingModal(true);
     try {
       const { FinishRegistrationService } = await awaitedPart(
         import('../../shared/player/finish-registration.service'),
       );
+      if (!isOnPage(this.router, page)) return;
       await this.injector.get(FinishRegistrationService).goToFinishRegistration(this.player());
     } finally {
       this.modalsHelperService.setLoadingModal(false);

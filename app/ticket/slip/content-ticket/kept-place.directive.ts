@@ -36,6 +36,8 @@ export class KeptPlaceDirective {
   private number = 0;
   /** How far it is below the edge of what scrolls. */
   private distance = 0;
+  /** How far the list stands below its own place. */
+  private shift = 0;
 
   constructor() {
     inject(DestroyRef).onDestroy(this.letGo);
@@ -56,7 +58,7 @@ export class KeptPlaceDirective {
 
   private readonly measure = (): void => {
     const button = this.findButton();
-    if (button) this.distance = topOf(button) - this.scroller!.scrollTop;
+    if (button) this.distance = topOf(button) + this.shift - this.scroller!.scrollTop;
     else this.letGo();
   };
 
@@ -64,7 +66,12 @@ export class KeptPlaceDirective {
     const button = this.findButton();
     if (!button) return this.letGo();
     const scroller = this.scroller!;
-    const scrollTop = Math.max(0, topOf(button) - this.distance);
+    const way = topOf(button) - this.distance;
+    const scrollTop = Math.max(0, way);
+    // At its upper end, the list cannot scroll back. It may only move down for a note that has gone, and not for a pick
+    // behind which there was no other.
+    const hasHeir = this.number < removeButtonsIn(this.list).length;
+    this.moveDown(hasHeir ? scrollTop - way : 0);
     const height = scroller.clientHeight + scrollTop;
     // With this much room, there is surely enough to scroll. What is left over shows how much is missing without it.
     this.list.style.marginBottom = `${height}px`;
@@ -77,7 +84,14 @@ export class KeptPlaceDirective {
     this.changes.disconnect();
     this.scroller?.removeEventListener('scroll', this.measure);
     this.list.style.marginBottom = '';
+    this.moveDown(0);
   };
+
+  private moveDown(shift: number): void {
+    this.shift = shift;
+    // Unlike a margin, this leaves the place of the picks in the page as it is.
+    this.list.style.translate = shift ? `0 ${shift}px` : '';
+  }
 
   /** None when no pick is left, or while the phone shows the played tickets in place of the list. */
   private findButton(): HTMLElement | null {
