@@ -1,4 +1,5 @@
 import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import type { GameSize, LobbyGame } from '../../platform/casino/lobby';
 import { LobbyHelperService } from '../../platform/casino/lobby-helper.service';
@@ -35,6 +36,7 @@ export class LobbyGameComponent {
   private readonly lobbyHelperService = inject(LobbyHelperService);
   private readonly localAnalyticsService = inject(LocalAnalyticsService);
   private readonly dialogService = inject(DialogService);
+  private readonly router = inject(Router);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly game = input.required<LobbyGame>();
@@ -87,6 +89,7 @@ export class LobbyGameComponent {
       return;
     }
     void this.dialogService.openDialog({
+      page: this.router.url,
       component: LobbyGamePlayComponent,
       componentProps: {
         tile: this.game,

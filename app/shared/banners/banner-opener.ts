@@ -1,8 +1,7 @@
 import { inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import type { BannerEntry } from '../../platform/content/banner-image';
-import { awaitedPart } from '../client-parts';
-import { isOnPage, pageOfPress } from '../dialogs/belong-to-page';
+import { partForPress } from '../dialogs/belong-to-page';
 import { TerminalPageToken } from '../kiosk/terminal-page-token';
 
 /** What a tap on a banner does. The code for it is loaded with the first tap. */
@@ -10,9 +9,8 @@ export function bannerOpener(): (banner: BannerEntry) => Promise<void> {
   const injector = inject(Injector);
   const router = inject(Router);
   return async (banner) => {
-    const page = pageOfPress(router);
-    const { BannerHelperService } = await awaitedPart(import('./banner-helper.service'));
-    if (isOnPage(router, page)) await injector.get(BannerHelperService).imageClicked(banner);
+    const file = await partForPress(router, import('./banner-helper.service'));
+    if (file) await injector.get(file.BannerHelperService).imageClicked(banner);
   };
 }
 

@@ -1,5 +1,6 @@
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, takeWhile } from 'rxjs';
+import { awaitedPart } from '../client-parts';
 import { isPressing } from '../taps/meant-presses';
 import type { Overlay } from './close-on-back-key';
 
@@ -21,6 +22,13 @@ export function belongToPage(overlay: Overlay, address: string, router: Router):
 export const pageOfPress = (router: Router): string | undefined =>
   isPressing() && !router.currentNavigation() ? router.url : undefined;
 
+/** Loads code for what a press asks. Undefined when the player has gone to another page meanwhile. */
+export async function partForPress<T>(router: Router, part: Promise<T>): Promise<T | undefined> {
+  const page = pageOfPress(router);
+  const loaded = await awaitedPart(part);
+  return isOnPage(router, page) ? loaded : undefined;
+}
+
 /** False as soon as he is on his way to another page. Without an address, any page will do. */
 export function isOnPage(router: Router, address: string | undefined): boolean {
   if (address === undefined) return true;
@@ -28,4 +36,4 @@ export function isOnPage(router: Router, address: string | undefined): boolean {
   return pathOf(String(finalUrl ?? extractedUrl ?? router.url)) === pathOf(address);
 }
 
-const pathOf = (address: string): string => address.split('?')[0];
+const pathOf = (address: string): string => address.split(/[?#]/)[0];

@@ -13,10 +13,9 @@ import { mayPayIn } from '../../platform/account/bank-payin.guard';
 import { isSwitchedOn } from '../../platform/base/configuration/settings';
 import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { StateValue } from '../../platform/base/state/state-value';
-import { awaitedPart } from '../client-parts';
 import { serverText } from '../markup/server-text';
 import { AppNavigationRoutes } from '../routes/app-navigation-routes';
-import { isOnPage, pageOfPress } from './belong-to-page';
+import { isOnPage, pageOfPress, partForPress } from './belong-to-page';
 import { DialogOptions, DialogService } from './dialog.service';
 
 export interface CustomModalOptions {
@@ -72,10 +71,9 @@ export class ModalsHelperService {
   }
 
   async openExternalLinkInModal(url: string, cssClass?: string): Promise<void> {
-    const page = pageOfPress(this.router);
-    const { InAppBrowserService } = await awaitedPart(import('../links/in-app-browser.service'));
-    if (!isOnPage(this.router, page)) return;
-    await this.injector.get(InAppBrowserService).openExternalLinkInModal(url, cssClass);
+    const file = await partForPress(this.router, import('../links/in-app-browser.service'));
+    if (file)
+      await this.injector.get(file.InAppBrowserService).openExternalLinkInModal(url, cssClass);
   }
 
   async openPromoImage(image: {

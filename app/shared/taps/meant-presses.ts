@@ -159,7 +159,7 @@ for (const change of ['didPresent', 'didDismiss', 'ionDidClose']) {
 export const hasJustPressed = (): boolean =>
   last !== undefined && performance.now() - last.heardAt < EFFECT_MS;
 
-/** True only until the handler of a press first waits for a request, for code or for some time. */
+/** True until the next task of the browser, so no longer once the handler of a press has waited for a request or for code. */
 export const isPressing = (): boolean => isBeingAnswered;
 
 /**
@@ -175,6 +175,9 @@ export async function answerPress<T>(give: () => Promise<T>, isAwaited = () => t
   try {
     return await give();
   } finally {
-    if (answers.get(control) === isAwaited) control.ariaBusy = null;
+    if (answers.get(control) === isAwaited) {
+      control.ariaBusy = null;
+      answers.delete(control);
+    }
   }
 }

@@ -3,8 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { waitsForApproval } from '../../platform/account/player-records';
 import { UserInfoService } from '../../platform/account/user-info.service';
-import { awaitedPart } from '../../shared/client-parts';
-import { isOnPage, pageOfPress } from '../../shared/dialogs/belong-to-page';
+import { partForPress } from '../../shared/dialogs/belong-to-page';
 import { ModalsHelperService } from '../../shared/dialogs/modals-helper.service';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
 import { ShownPageService } from '../shown-page/shown-page.service';
@@ -30,14 +29,14 @@ export class RegistrationReminderService {
 
   async goToFinishRegistration(): Promise<void> {
     if (this.isOpening()) return;
-    const page = pageOfPress(this.router);
     this.modalsHelperService.setLoadingModal(true);
     try {
-      const { FinishRegistrationService } = await awaitedPart(
+      const file = await partForPress(
+        this.router,
         import('../../shared/player/finish-registration.service'),
       );
-      if (!isOnPage(this.router, page)) return;
-      await this.injector.get(FinishRegistrationService).goToFinishRegistration(this.player());
+      if (!file) return;
+      await this.injector.get(file.FinishRegistrationService).goToFinishRegistration(this.player());
     } finally {
       this.modalsHelperService.setLoadingModal(false);
     }

@@ -3,8 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LocaleStateService } from '../../platform/base/page/locale-state.service';
 import { ToolbarService } from '../../platform/start-up/toolbar.service';
-import { awaitedPart } from '../../shared/client-parts';
-import { isOnPage, pageOfPress } from '../../shared/dialogs/belong-to-page';
+import { partForPress } from '../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../shared/dialogs/dialog.service';
 
 /**
@@ -29,12 +28,11 @@ export class ToolbarHandlerService {
 
   /** A path of the client begins with the player's language. Any other address has been written by the operator. */
   private async follow(address: string): Promise<void> {
-    const page = pageOfPress(this.router);
     if (address.startsWith(`${this.localeStateService.getLocale()}/`)) {
       await this.navController.navigateForward(address);
       return;
     }
-    const { NavService } = await awaitedPart(import('../../shared/links/nav.service'));
-    if (isOnPage(this.router, page)) this.injector.get(NavService).openLink(address, 'browser');
+    const file = await partForPress(this.router, import('../../shared/links/nav.service'));
+    if (file) this.injector.get(file.NavService).openLink(address, 'browser');
   }
 }

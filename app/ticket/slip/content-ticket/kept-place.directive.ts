@@ -24,7 +24,7 @@ export function removeButtonAt(list: Element, number: number): HTMLElement | nul
 /**
  * Whoever removes several picks presses where the first "x" was. So the "x" to which the mouse or finger has come stays
  * where it is while notes about changed odds come and go, and the next one takes its place. The list scrolls for that, with
- * room below it where it needs some, until the mouse leaves it or the finger scrolls it.
+ * room below it where it needs some, until the mouse leaves it, the finger scrolls it, or something else is pressed.
  */
 @Directive({ host: { '(pointerover)': 'keepPlace($event)' } })
 export class KeptPlaceDirective {
@@ -46,7 +46,7 @@ export class KeptPlaceDirective {
   protected keepPlace({ target, pointerType }: PointerEvent): void {
     const button = (target as Element).closest<HTMLElement>(removeButton);
     this.scroller ??= scrollerOf(this.list);
-    if (!button || !this.scroller) return;
+    if (!button || !this.scroller?.clientHeight) return;
     this.button = button;
     this.number = removeButtonsIn(this.list).indexOf(button);
     this.measure();
@@ -54,6 +54,7 @@ export class KeptPlaceDirective {
     this.scroller.addEventListener('scroll', this.measure, { passive: true });
     const end = pointerType === 'touch' ? 'pointercancel' : 'mouseleave';
     this.list.addEventListener(end, this.letGo, { once: true });
+    document.addEventListener('click', this.letGoElsewhere);
   }
 
   private readonly measure = (): void => {
@@ -80,8 +81,13 @@ export class KeptPlaceDirective {
     scroller.scrollTop = scrollTop;
   }
 
+  private readonly letGoElsewhere = ({ target }: Event): void => {
+    if (!(target as Element).closest(removeButton)) this.letGo();
+  };
+
   private readonly letGo = (): void => {
     this.changes.disconnect();
+    document.removeEventListener('click', this.letGoElsewhere);
     this.scroller?.removeEventListener('scroll', this.measure);
     this.list.style.marginBottom = '';
     this.moveDown(0);
