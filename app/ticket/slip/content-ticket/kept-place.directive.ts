@@ -1,8 +1,10 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { merge, Subscription } from 'rxjs';
+import { growthOf } from '../../../shared/scrolling/growth';
 
 /** What scrolls the picks: a part of the column on the desktop, the page on the phone. On an upright terminal, nothing. */
-const scrollerOf = (list: Element): Element | null | undefined =>
-  list.closest('.room') ??
+const scrollerOf = (list: Element): HTMLElement | null | undefined =>
+  list.closest<HTMLElement>('.room') ??
   list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
 
 /** Its place in the page, however that is scrolled, and without the way that it may still travel. */
@@ -29,8 +31,8 @@ export function removeButtonAt(list: Element, number: number): HTMLElement | nul
 @Directive({ host: { '(pointerover)': 'keepPlace($event)' } })
 export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly changes = new MutationObserver(() => this.scrollBack());
-  private scroller: Element | null | undefined;
+  private scroller: HTMLElement | null | undefined;
+  private changes: Subscription | undefined;
   private button: HTMLElement | null = null;
   /** Which one it is, to find the next one when it has gone. */
   private number = 0;
@@ -50,7 +52,12 @@ export class KeptPlaceDirective {
     this.button = button;
     this.number = removeButtonsIn(this.list).indexOf(button);
     this.measure();
-    this.changes.observe(this.list, { childList: true, subtree: true });
+    // Notes above the stake take room from what scrolls, or give it back.
+    this.changes ??= merge(growthOf(this.list), growthOf(this.scroller)).subscribe(() =>
+      this.scrollBack(),
+    );
+    // The browser would keep another part in place, such as the pick below a new note.
+    this.scroller.style.overflowAnchor = 'none';
     this.scroller.addEventListener('scroll', this.measure, { passive: true });
     const end = pointerType === 'touch' ? 'pointercancel' : 'mouseleave';
     this.list.addEventListener(end, this.letGo, { once: true });
@@ -86,9 +93,11 @@ export class KeptPlaceDirective {
   };
 
   private readonly letGo = (): void => {
-    this.changes.disconnect();
+    this.changes?.unsubscribe();
+    this.changes = undefined;
     document.removeEventListener('click', this.letGoElsewhere);
     this.scroller?.removeEventListener('scroll', this.measure);
+    this.scroller?.style.removeProperty('overflow-anchor');
     this.list.style.marginBottom = '';
     this.moveDown(0);
   };
