@@ -77,7 +77,7 @@ for (const { name, path, button, late } of [
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL('/sr/rezultati');
 
-    await page.goBack();
+    await changePage(page, path, () => page.goBack());
     await page.locator(button).filter({ visible: true }).click();
     await expect(page.locator('ion-modal')).toBeVisible();
   });
@@ -89,8 +89,7 @@ test('a login that comes late opens on the page where it was asked for again', a
   await page.goto('/sr/turniri');
   const logIn = page.locator('#navSignInBtn').filter({ visible: true });
   await logIn.click();
-  await openInside(page, '/sr/rezultati');
-  await expect(page.locator('#open-modal')).toBeVisible();
+  await changePage(page, '/sr/rezultati', () => openInside(page, '/sr/rezultati'));
   await logIn.click();
   arrival.resolve();
   await expect(page.getByLabel('Korisničko ime')).toBeVisible();

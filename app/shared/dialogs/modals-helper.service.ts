@@ -91,9 +91,7 @@ export class ModalsHelperService {
     });
   }
 
-  /**
-   * With the reference the caller can close the dialog, or wait until it closes.
-   */
+  /** With the reference the caller can close the dialog, or wait until it closes. */
   async openCustomModal(options: CustomModalOptions): Promise<HTMLIonModalElement> {
     if (options.setLoadingModal) this.setLoadingModal(true);
     try {

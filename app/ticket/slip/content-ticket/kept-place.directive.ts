@@ -13,13 +13,13 @@ const topOf = (part: Element | null): number =>
 
 const removeButton = '.ticket-tip .icon-btn';
 
-export const removeButtonsIn = (list: Element): Element[] => [
-  ...list.querySelectorAll(removeButton),
+export const removeButtonsIn = (list: Element): HTMLElement[] => [
+  ...list.querySelectorAll<HTMLElement>(removeButton),
 ];
 
 /** When it has gone, this is the next one. */
 export function removeButtonAt(list: Element, number: number): HTMLElement | null {
-  const buttons = list.querySelectorAll<HTMLElement>(removeButton);
+  const buttons = removeButtonsIn(list);
   return buttons[Math.min(number, buttons.length - 1)] ?? null;
 }
 
