@@ -126,8 +126,9 @@ test.describe('a link with a session', () => {
     expect(await isLoggedIn()).toBe(false);
 
     await page.goto(await sessionLink(sandbox, username, payIn));
-    await question(page, username).getByRole('button', { name: 'Nastavi' }).click();
-    await expect(page).toHaveURL(payIn);
+    await changePage(page, payIn, () =>
+      question(page, username).getByRole('button', { name: 'Nastavi' }).click(),
+    );
     await expect(balance(page)).toHaveText('100,00');
     await expect(page.getByRole('dialog')).toHaveCount(0);
   });
