@@ -1,12 +1,14 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, exhaustMap, of, Subject, switchMap } from 'rxjs';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { WRONG_PIN } from '../../../platform/ticket/played-ticket';
 import type { PlayedTicket, TicketStatusReply } from '../../../platform/ticket/played-ticket';
 import { TicketStatusService } from '../../../platform/ticket/ticket-status.service';
+import { isOnPage, pageOfPress } from '../../../shared/dialogs/belong-to-page';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
 import { UtilsService } from '../../../shared/platform-checks/utils.service';
@@ -37,6 +39,7 @@ export class TicketStatusComponent {
   private readonly utilsService = inject(UtilsService);
   protected readonly viewTypeService = inject(ViewTypeService);
   private readonly text = playerText();
+  private readonly router = inject(Router);
 
   protected readonly ticketStatusForm = inject(NonNullableFormBuilder).group({
     code: ['', ticketCodeRules],
@@ -50,6 +53,8 @@ export class TicketStatusComponent {
   private readonly camera = viewChild(CameraScanComponent);
   private readonly checks = new Subject<{ code: string; pin: string }>();
   private readonly scannedUuids = new Subject<string>();
+  /** Where the player has asked for a ticket. On the desktop, the form stands beside every page. */
+  private page: string | undefined;
 
   constructor() {
     this.checks
@@ -86,6 +91,7 @@ export class TicketStatusComponent {
   protected checkTicketStatus(): void {
     if (this.ticketStatusForm.invalid || this.isChecking()) return;
     this.isChecking.set(true);
+    this.page = this.viewTypeService.isViewTypeMobile() ? pageOfPress(this.router) : undefined;
     const { code, pin } = this.ticketStatusForm.getRawValue();
     this.checks.next({ code: code.trim(), pin: pin.trim() });
   }
@@ -120,6 +126,7 @@ export class TicketStatusComponent {
 
   private showReply({ status, errorCode, msg, ticket }: TicketStatusReply): void {
     this.isChecking.set(false);
+    if (!isOnPage(this.router, this.page)) return;
     if (status === 'OK' && ticket) this.showTicket(ticket, 'ticket-status-dialog');
     if (status !== 'ERROR') return;
     const isWrongPin = errorCode === WRONG_PIN;
