@@ -135,7 +135,7 @@ test('beside the matches, the slip after a long one shows its first pick', async
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
 });
 
-test('while odds change, nothing that spends moves, also in a low window', async ({
+test('while odds change, neither picks nor what spends moves, also in a low window', async ({
   page,
   sandbox,
 }) => {
@@ -144,7 +144,8 @@ test('while odds change, nothing that spends moves, also in a low window', async
   await page.reload();
   const bar = page.locator('tq-nav-bottom-ticket');
   const places = async () => {
-    const parts = [bar.getByRole('switch'), stake(page), bar.locator('.btn--main')];
+    const remove = page.locator('tq-ticket-match .icon-btn').nth(3);
+    const parts = [remove, bar.getByRole('switch'), stake(page), bar.locator('.btn--main')];
     return Promise.all(parts.map((part) => part.boundingBox()));
   };
   const { width, height } = page.viewportSize()!;
@@ -160,7 +161,7 @@ test('while odds change, nothing that spends moves, also in a low window', async
       for (const match of codes.slice(0, 3)) {
         await sandbox.control('offer/set-odd', { match, tipType: 1, odd });
       }
-      await expect(page.locator('.ticket-message')).toHaveCount(odd === 1.4 ? 3 : 0);
+      await expect(page.locator('.new-odd')).toHaveCount(odd === 1.4 ? 3 : 0);
       await expect(bar).toContainText(note);
       expect(await places(), note).toEqual(before);
     }
@@ -276,13 +277,13 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
 
   await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
   const row = page.locator('tq-ticket-match').first();
-  const change = row.locator('.ticket-message');
-  await expect(change).toContainText('1.50 na 1.40');
+  const accept = row.getByRole('button', { name: '1.40 Prihvati' });
+  await expect(accept).toHaveAccessibleDescription('Kvota je promenjena sa 1.50 na 1.40');
   const note = page.locator('tq-nav-bottom-ticket').getByRole('status').first();
   await expect(note).toContainText(/ - .+: kvota je promenjena sa 1.50 na 1.40/);
   await expect(button(page, 'Uplati tiket')).toHaveCount(0);
-  await row.getByRole('button', { name: 'Prihvati' }).click();
-  await expect(change).toHaveCount(0);
+  await accept.click();
+  await expect(accept).toHaveCount(0);
 
   // The odd changes again while the ticket is on its way to the operator.
   await sandbox.control('ticket/next-placement', { player: bettor.username, odd: 1.3 });
@@ -337,14 +338,13 @@ test('in a scrolled system, the next "remove" comes to the place of the last one
   // There are fewer picks below it than presses.
   const box = (await picks.nth(9).locator('.icon-btn').boundingBox())!;
   const place = [box.x + box.width / 2, box.y + box.height / 2] as const;
-  // A finger that is still on its way cannot be known.
-  if (!isPhone(page)) await page.mouse.move(...place);
-  for (const [notes, left] of [11, 10, 9, 8].entries()) {
-    if (notes || !isPhone(page)) {
-      await sandbox.control('offer/set-odd', { match: codes[notes], tipType: 1, odd: 1.4 });
-      await expect(picks.nth(notes).locator('.ticket-message')).toBeVisible();
-      await page.waitForTimeout(350);
-    }
+  const note = page.locator('.obstacles .ticket-note');
+  for (const [index, left] of [11, 10, 9, 8].entries()) {
+    // Notes above the stake come and go.
+    const odd = index % 2 ? 1.5 : 1.4;
+    await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
+    await expect(note).toHaveCount(odd === 1.4 ? 1 : 0);
+    await page.waitForTimeout(350);
     if (isPhone(page)) await page.touchscreen.tap(...place);
     else await page.mouse.click(...place);
     await expect(picks).toHaveCount(left);
@@ -364,7 +364,8 @@ test('what the operator says about a match stands under its picks', async ({ pag
   if (!isPhone(page)) {
     // The operator's words are in the old language then. The change of the odd still needs consent.
     await page.getByRole('switch', { name: 'Srpski / English' }).last().click();
-    await expect(messages).toContainText(['Odds changed from 1.50 to 1.30']);
+    await expect(messages).toHaveCount(0);
+    await expect(row.getByRole('button', { name: '1.30 Accept' })).toBeVisible();
     return;
   }
   await row.getByRole('button', { name: 'Prihvati' }).click();

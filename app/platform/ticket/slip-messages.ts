@@ -1,5 +1,5 @@
 import { pickCodeOf } from './bet-slip.ts';
-import type { BetSlipTip, SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
+import type { SlipMatch, SlipMessage, SlipState } from './bet-slip.ts';
 
 /** A message with the match on the slip under which it stands. */
 export interface MatchMessage extends SlipMessage {
@@ -21,13 +21,16 @@ function isAboutOdd({ messageCode, messageParams }: SlipMessage, pickCode: numbe
   return messageCode === CHANGED_ODD && Number(messageParams?.[4]) === pickCode;
 }
 
-/** What the operator says about the new odd of a pick. Undefined when the odd has changed again since. */
-export function findChangeText({ messages }: SlipMatch, tip: BetSlipTip): string | undefined {
-  return messages?.find(
+/** What the operator says about the match, but nothing about an odd that has changed again since. */
+export const readMessages = ({ messages = [], tips }: SlipMatch): SlipMessage[] =>
+  messages.filter(
     (message) =>
-      isAboutOdd(message, pickCodeOf(tip)) && Number(message.messageParams?.[3]) === tip.newOdd,
-  )?.message;
-}
+      message.messageCode !== CHANGED_ODD ||
+      tips.some(
+        (tip) =>
+          isAboutOdd(message, pickCodeOf(tip)) && Number(message.messageParams?.[3]) === tip.newOdd,
+      ),
+  );
 
 /** For an accepted odd. Later the pick can get the same odd again, but then from another one. */
 export function withoutChangeText(match: SlipMatch, pickCode: number): SlipMatch {

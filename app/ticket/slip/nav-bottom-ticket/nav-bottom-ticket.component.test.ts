@@ -132,11 +132,11 @@ it('marks a live pick, offers to accept its changes, and keeps it off express ti
   await fixture.whenStable();
   expect(find('[id="2-ticket"] .live-mark')).not.toBeNull();
   expect(find('.btn--express')?.disabled).toBe(true);
-  expect(find('.ticket-message')).not.toBeNull();
+  expect(find('.new-odd')).not.toBeNull();
 
   find('[role=switch]')?.click();
   await fixture.whenStable();
-  expect(find('.ticket-message')).toBeNull();
+  expect(find('.new-odd')).toBeNull();
   expect(slip.maxWin).toBe(270);
 
   slip.change(() => slipOf(100, [1.5]));

@@ -6,7 +6,7 @@ import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip';
-import { CHANGED_ODD, findChangeText } from '../../../platform/ticket/slip-messages';
+import { readMessages } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
@@ -47,13 +47,9 @@ export class TicketMatchComponent {
         ...tip,
         pickCode: pickCodeOf(tip),
         line: this.lineOf(tip),
-        changeText: findChangeText(this.match(), tip),
       })),
   );
-  /** Those about changed odds stand with the new odd. */
-  protected readonly messages = computed(() =>
-    this.match().messages?.filter(({ messageCode }) => messageCode !== CHANGED_ODD),
-  );
+  protected readonly messages = computed(() => readMessages(this.match()));
 
   protected removeTip(pickCode: number): void {
     this.ticketService.removeTip(this.match().code, pickCode);
