@@ -340,10 +340,10 @@ test('in a scrolled system, the next "remove" comes to the place of the last one
   const place = [box.x + box.width / 2, box.y + box.height / 2] as const;
   const note = page.locator('.obstacles .ticket-note');
   for (const [index, left] of [11, 10, 9, 8].entries()) {
-    // Notes above the stake come and go.
-    const odd = index % 2 ? 1.5 : 1.4;
+    // A note above the stake comes and goes.
+    const odd = index % 2 ? 1.5 : 0;
     await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
-    await expect(note).toHaveCount(odd === 1.4 ? 1 : 0);
+    await expect(note).toHaveCount(odd ? 0 : 1);
     await page.waitForTimeout(350);
     if (isPhone(page)) await page.touchscreen.tap(...place);
     else await page.mouse.click(...place);

@@ -22,7 +22,7 @@ function isAboutOdd({ messageCode, messageParams }: SlipMessage, pickCode: numbe
 }
 
 /** What the operator says about the match, but nothing about an odd that has changed again since. */
-export const readMessages = ({ messages = [], tips }: SlipMatch): SlipMessage[] =>
+export const currentMessages = ({ messages = [], tips }: SlipMatch): SlipMessage[] =>
   messages.filter(
     (message) =>
       message.messageCode !== CHANGED_ODD ||

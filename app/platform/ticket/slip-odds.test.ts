@@ -1,6 +1,6 @@
 import type { SlipState } from './bet-slip.ts';
 import { slipOf } from './slip.fixture.ts';
-import { CHANGED_ODD, readMessages, withMessages } from './slip-messages.ts';
+import { CHANGED_ODD, currentMessages, withMessages } from './slip-messages.ts';
 import { acceptNewOdds, acceptOdd, correctOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
@@ -77,7 +77,7 @@ describe('an odd that came with a refusal', () => {
       messageCode: CHANGED_ODD,
       messageParams,
     };
-    const textOf = ({ matches: [match] }: SlipState) => readMessages(match).at(0)?.message;
+    const textOf = ({ matches: [match] }: SlipState) => currentMessages(match).at(0)?.message;
     const refused = correctOdd(withMessages(slip, [told]), ofFirstPick(2), false);
     expect(textOf(refused)).toBe('Is 2, was 1.8');
 

@@ -47,8 +47,8 @@ export class ContentTicketComponent {
   protected readonly authStateService = inject(AuthStateService);
 
   /**
-   * Emits when the last pick was removed by keyboard. Its button had the focus, which
-   * now needs another place.
+   * Emits when a button that was pressed by keyboard has gone, and no other one should get its focus: after the last
+   * pick, and after an accepted odd.
    */
   readonly focusLeft = output();
 

@@ -1,16 +1,11 @@
-import {
-  afterNextRender,
-  DestroyRef,
-  Directive,
-  ElementRef,
-  inject,
-  Injector,
-} from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 import { isByKeyboard } from '../../../shared/events/is-by-keyboard';
 
 /** What scrolls the picks: a part of the column on the desktop, the page on the phone. On an upright terminal, nothing. */
-const scrollerOf = (list: Element): HTMLElement | null | undefined =>
-  list.closest<HTMLElement>('.room') ??
+const scrollerOf = (list: Element): Element | null | undefined =>
+  list.closest('.room') ??
   list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
 
 /** Its place in the page, however that is scrolled, and without the way that it may still travel. */
@@ -30,77 +25,46 @@ export function removeButtonAt(list: Element, number: number): HTMLElement | und
 }
 
 /**
- * Keeps the picks where the player sees them. Near the end of the list, a browser would move them when one is removed, or
- * when a note above the stake comes or goes.
+ * Whoever removes several picks presses where the first "x" was, so the next one is scrolled there. For that, a scrolled
+ * list keeps its height until something else is pressed, the mouse leaves it, or a finger scrolls it.
  */
-@Directive({ host: { '(click)': 'bringNext($event)' } })
+@Directive({
+  host: {
+    '(pointercancel)': 'letGo()',
+    '(pointerleave)': "$event.pointerType === 'mouse' && letGo()",
+  },
+})
 export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private scroller: HTMLElement | null | undefined;
-  /** How far the player has scrolled. */
-  private place = 0;
 
   constructor() {
-    const sizes = new ResizeObserver(this.follow);
-    inject(DestroyRef).onDestroy(() => {
-      sizes.disconnect();
-      document.removeEventListener('click', this.leave);
-    });
-    afterNextRender(() => {
-      this.scroller = scrollerOf(this.list);
-      if (!this.scroller) return;
-      this.scroller.style.overflowAnchor = 'none';
-      this.scroller.addEventListener('scroll', this.follow, { passive: true });
-      sizes.observe(this.scroller);
-      sizes.observe(this.list);
-      document.addEventListener('click', this.leave);
-    });
+    fromEvent<MouseEvent>(document, 'click')
+      .pipe(takeUntilDestroyed())
+      .subscribe((press) => {
+        const button = (press.target as Element).closest<HTMLElement>(removeButton);
+        if (button && !isByKeyboard(press)) this.keepPlace(button);
+        else this.letGo();
+      });
   }
 
-  private readonly follow = (): void => {
-    const { clientHeight, scrollHeight, scrollTop } = this.scroller!;
-    const isAtEnd = scrollTop + clientHeight > scrollHeight - 1;
-    // Whoever scrolls back leaves the end. So it was the browser.
-    if (isAtEnd && scrollTop < this.place && removeButtonAt(this.list, 0))
-      return this.stayAt(this.place);
-    this.place = scrollTop;
-    const room = parseFloat(this.list.style.marginBottom);
-    if (scrollTop + clientHeight + room <= scrollHeight) this.endRoom();
-  };
-
-  /** Whoever removes several picks presses where the first "x" was, so the next one is scrolled there. */
-  protected bringNext(press: MouseEvent): void {
-    const button = (press.target as Element).closest<HTMLElement>(removeButton);
-    if (!button || !this.scroller || isByKeyboard(press)) return;
+  private keepPlace(button: HTMLElement): void {
+    const scroller = scrollerOf(this.list);
+    if (!scroller?.clientHeight) return;
     const number = removeButtonsIn(this.list).indexOf(button);
-    const distance = topOf(button) - this.scroller.scrollTop;
-    const bring = () => {
+    const height = this.list.offsetHeight;
+    const { scrollTop } = scroller;
+    const way = scrollTop - topOf(button);
+    const bringNext = () => {
       const next = removeButtonAt(this.list, number);
-      this.stayAt(next ? topOf(next) - distance : 0);
+      if (!next) return this.letGo();
+      if (scrollTop > 0) this.list.style.minHeight = `${height}px`;
+      scroller.scrollTop = topOf(next) + way;
     };
-    afterNextRender(bring, { injector: this.injector });
+    afterNextRender(bringNext, { injector: this.injector });
   }
 
-  /** With room below the list, where it is too short to be scrolled this far. */
-  private stayAt(place: number): void {
-    const scroller = this.scroller!;
-    const needed = Math.max(0, place) + scroller.clientHeight;
-    // With this much room, there is surely enough. What is left over tells how much is missing without it.
-    this.list.style.marginBottom = `${needed}px`;
-    const missing = 2 * needed - scroller.scrollHeight;
-    this.list.style.marginBottom = missing > 0 ? `${missing}px` : '';
-    scroller.scrollTop = place;
-    this.place = scroller.scrollTop;
-  }
-
-  /** Whoever presses something else removes no more picks. */
-  private readonly leave = ({ target }: Event): void => {
-    if (this.list.style.marginBottom && !(target as Element).closest(removeButton)) this.endRoom();
-  };
-
-  private endRoom(): void {
-    this.list.style.marginBottom = '';
-    this.place = this.scroller!.scrollTop;
+  protected letGo(): void {
+    this.list.style.minHeight = '';
   }
 }

@@ -47,6 +47,8 @@ interface Switch {
 interface MainAction {
   /** Key of the text. */
   label: string;
+  /** What exactly it accepts. */
+  change?: string;
   isLocked?: boolean;
   /** Undefined while the bet is on its way. */
   run?: () => unknown;
@@ -95,9 +97,23 @@ export class NavBottomTicketComponent {
    * Why the bet cannot be placed as it is. On a long slip the match with the problem may be out of sight.
    */
   protected readonly obstacle = computed(() => {
-    if (this.slip.noOfCombinations > 0)
-      return this.changedOdds() ?? this.repeatedMatch() ?? this.missingMatches();
+    if (this.slip.noOfCombinations > 0) return this.repeatedMatch() ?? this.missingMatches();
     return this.closedOdds() ?? { text: 'ticket.choose_hits' };
+  });
+  /** Stands on the button that accepts it. A note of its own would move the picks with every new odd. */
+  protected readonly changedOdds = computed(() => {
+    const changes = this.slip.getMatchesAsArray().flatMap((match) =>
+      match.tips
+        .filter(({ newOdd }) => newOdd !== undefined)
+        .map(({ odd, newOdd }) => ({
+          match: getMatchName(match),
+          odd: formatOdd(odd),
+          newOdd: formatOdd(newOdd),
+        })),
+    );
+    const others = changes.length - 1;
+    const text = others > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick';
+    return changes.length > 0 ? { text, others, ...changes[0] } : undefined;
   });
 
   /** True from the tap on the button until the answer, also to a bet from another tab. */
@@ -124,12 +140,15 @@ export class NavBottomTicketComponent {
       const run = () => this.finishRegistration(player);
       return standsAlone ? { label: 'title.finish_registration', run } : undefined;
     }
-    if (this.ticketService.hasNewOdd()) {
+    const changed = this.changedOdds();
+    if (changed) {
       const run = () => {
         this.agreedAt = performance.now();
         this.ticketService.acceptNewOdds();
       };
-      return { label: acceptChange, isLocked: this.isInvalid(), run };
+      const { odd, newOdd, others } = changed;
+      const change = `${odd} → ${newOdd}${others ? `\u2002+${others}` : ''}`;
+      return { label: acceptChange, change, isLocked: this.isInvalid(), run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
     return { label: 'ticket.place_bet', isLocked: this.isInvalid(), run: () => this.placeBet() };
@@ -189,21 +208,6 @@ export class NavBottomTicketComponent {
       },
     ];
     return offered.filter((option) => option !== false);
-  }
-
-  private changedOdds() {
-    if (!this.ticketService.hasNewOdd()) return undefined;
-    const changes = this.slip.getMatchesAsArray().flatMap((match) =>
-      match.tips
-        .filter(({ newOdd }) => newOdd !== undefined)
-        .map(({ odd, newOdd }) => ({
-          match: getMatchName(match),
-          odd: formatOdd(odd),
-          newOdd: formatOdd(newOdd),
-        })),
-    );
-    const others = changes.length - 1;
-    return { text: others ? 'ticket.changed_picks' : 'ticket.changed_pick', others, ...changes[0] };
   }
 
   /** Only odds that do not come back by themselves ask the player to do something, so they are told first. */
