@@ -21,19 +21,16 @@ function isAboutOdd({ messageCode, messageParams }: SlipMessage, pickCode: numbe
   return messageCode === CHANGED_ODD && Number(messageParams?.[4]) === pickCode;
 }
 
-/** What the operator says about the match, but nothing about an odd that has changed again since. */
-export const currentMessages = ({ messages = [], tips }: SlipMatch): SlipMessage[] =>
-  messages.filter(
-    (message) =>
-      message.messageCode !== CHANGED_ODD ||
-      tips.some(
-        (tip) =>
-          isAboutOdd(message, pickCodeOf(tip)) && Number(message.messageParams?.[3]) === tip.newOdd,
-      ),
+/** Whether the odd is no longer as the operator says, because it has changed again since. */
+export const isOutdated = (message: SlipMessage, { tips }: SlipMatch): boolean =>
+  message.messageCode === CHANGED_ODD &&
+  !tips.some(
+    (tip) =>
+      isAboutOdd(message, pickCodeOf(tip)) && Number(message.messageParams?.[3]) === tip.newOdd,
   );
 
 /** For an accepted odd. Later the pick can get the same odd again, but then from another one. */
-export function withoutChangeText(match: SlipMatch, pickCode: number): SlipMatch {
+export function withoutChangeMessage(match: SlipMatch, pickCode: number): SlipMatch {
   const messages = match.messages?.filter((message) => !isAboutOdd(message, pickCode));
   return messages ? { ...match, messages } : match;
 }

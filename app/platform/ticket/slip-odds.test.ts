@@ -1,6 +1,6 @@
 import type { SlipState } from './bet-slip.ts';
 import { slipOf } from './slip.fixture.ts';
-import { CHANGED_ODD, currentMessages, withMessages } from './slip-messages.ts';
+import { CHANGED_ODD, isOutdated, withMessages } from './slip-messages.ts';
 import { acceptNewOdds, acceptOdd, correctOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
@@ -77,11 +77,13 @@ describe('an odd that came with a refusal', () => {
       messageCode: CHANGED_ODD,
       messageParams,
     };
-    const textOf = ({ matches: [match] }: SlipState) => currentMessages(match).at(0)?.message;
+    const textsOf = ({ matches: [match] }: SlipState) =>
+      match.messages?.filter((one) => !isOutdated(one, match)).map(({ message }) => message);
     const refused = correctOdd(withMessages(slip, [told]), ofFirstPick(2), false);
-    expect(textOf(refused)).toBe('Is 2, was 1.8');
+    expect(textsOf(refused)).toEqual(['Is 2, was 1.8']);
+    expect(textsOf(follow([2.2], false, refused)), 'it is 2.2').toEqual([]);
 
     const risen = acceptNewOdds(follow([2.2], false, accept(refused)));
-    expect(textOf(follow([2], false, risen)), 'it was 2.2').toBeUndefined();
+    expect(textsOf(follow([2], false, risen)), 'it was 2.2').toEqual([]);
   });
 });

@@ -1,6 +1,6 @@
 import { currentOdd, pickCodeOf } from './bet-slip.ts';
 import type { BetSlipTip, SlipState } from './bet-slip.ts';
-import { withoutChangeText } from './slip-messages.ts';
+import { withoutChangeMessage } from './slip-messages.ts';
 import { changeMatch } from './slip-picks.ts';
 
 /** The current odd of a pick, from the feed, the offer or the server; 0 when it is closed. */
@@ -104,7 +104,7 @@ export function acceptOdd(slip: SlipState, update: OddUpdate): SlipState {
     newOdd: undefined,
   }));
   return changeMatch(accepted, update.matchCode, (match) =>
-    withoutChangeText(match, update.pickCode),
+    withoutChangeMessage(match, update.pickCode),
   );
 }
 

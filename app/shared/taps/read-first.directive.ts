@@ -10,6 +10,8 @@ export class ReadFirstDirective {
    * never changes.
    */
   readonly meaning = input('', { alias: 'tqReadFirst' });
+  /** For a button that comes by itself, and changes. */
+  readonly isUnasked = input(false);
   /** Tells how long it must be in sight, for what the player needs less time to understand. */
   readonly readingMs = input((): number => READING_MS);
 
@@ -17,7 +19,7 @@ export class ReadFirstDirective {
     const { nativeElement: button } = inject<ElementRef<Element>>(ElementRef);
     let isShown = false;
     effect(() => {
-      if (!this.meaning() || isShown)
+      if (!this.meaning() || isShown || untracked(this.isUnasked))
         letRead(
           button,
           untracked(() => this.readingMs()()),

@@ -3,7 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { isByKeyboard } from '../../../shared/events/is-by-keyboard';
 
-/** What scrolls the picks: a part of the column on the desktop, the page on the phone. On an upright terminal, nothing. */
+/**
+ * What scrolls the picks: a part of the column on the desktop, the page on the phone. An upright terminal has neither. Its
+ * list scrolls by itself, and the next "x" does not come to the finger.
+ */
 const scrollerOf = (list: Element): Element | null | undefined =>
   list.closest('.room') ??
   list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
@@ -26,14 +29,9 @@ export function removeButtonAt(list: Element, number: number): HTMLElement | und
 
 /**
  * Whoever removes several picks presses where the first "x" was, so the next one is scrolled there. For that, a scrolled
- * list keeps its height until something else is pressed, the mouse leaves it, or a finger scrolls it.
+ * list keeps its height until something else is pressed or the mouse leaves it.
  */
-@Directive({
-  host: {
-    '(pointercancel)': 'letGo()',
-    '(pointerleave)': "$event.pointerType === 'mouse' && letGo()",
-  },
-})
+@Directive({ host: { '(pointerleave)': "$event.pointerType === 'mouse' && letGo()" } })
 export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);

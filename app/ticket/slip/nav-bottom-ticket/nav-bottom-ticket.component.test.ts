@@ -83,6 +83,25 @@ it('places nothing with a tap on "accept" that comes when the old odd is back', 
   expect(place).toHaveBeenCalledOnce();
 });
 
+it.each(['.btn--main', '.new-odd'])(
+  'accepts no odd with %s that has just changed again',
+  async (selector) => {
+    const { find, changeOdd } = await showPlayersSlip();
+    const accept = () => find(selector)!;
+    await changeOdd(1.4);
+    expect(accept().ariaDisabled).toBe('true');
+    await vi.waitUntil(() => !accept().ariaDisabled);
+
+    await changeOdd(1.2);
+    accept().click();
+    expect(accept().textContent).toContain('1.20');
+
+    await vi.waitUntil(() => !accept().ariaDisabled);
+    accept().click();
+    await vi.waitUntil(() => !find('.new-odd'));
+  },
+);
+
 it.each(['', '0'])(
   'promises no win for the stake "%s", and the button asks for one',
   async (text) => {

@@ -44,11 +44,21 @@ interface Switch {
   toggle: () => void;
 }
 
+interface ChangedOdds {
+  /** Key of the text. */
+  text: string;
+  match: string;
+  odd: string;
+  newOdd: string;
+  /** How many other odds have changed. */
+  others: number;
+}
+
 interface MainAction {
   /** Key of the text. */
   label: string;
   /** What exactly it accepts. */
-  change?: string;
+  change?: ChangedOdds;
   isLocked?: boolean;
   /** Undefined while the bet is on its way. */
   run?: () => unknown;
@@ -100,20 +110,28 @@ export class NavBottomTicketComponent {
     if (this.slip.noOfCombinations > 0) return this.repeatedMatch() ?? this.missingMatches();
     return this.closedOdds() ?? { text: 'ticket.choose_hits' };
   });
-  /** Stands on the button that accepts it. A note of its own would move the picks with every new odd. */
-  protected readonly changedOdds = computed(() => {
-    const changes = this.slip.getMatchesAsArray().flatMap((match) =>
-      match.tips
-        .filter(({ newOdd }) => newOdd !== undefined)
-        .map(({ odd, newOdd }) => ({
-          match: getMatchName(match),
-          odd: formatOdd(odd),
-          newOdd: formatOdd(newOdd),
-        })),
+  /**
+   * The worst change and how many others there are. It stands on the button that accepts them, because a note of its own
+   * would move the picks with every new odd.
+   */
+  protected readonly changedOdds = computed((): ChangedOdds | undefined => {
+    const changes = this.slip
+      .getMatchesAsArray()
+      .flatMap((match) =>
+        match.tips.flatMap(({ odd, newOdd }) =>
+          newOdd === undefined ? [] : [{ match: getMatchName(match), odd, newOdd }],
+        ),
+      );
+    const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
+    return (
+      worst && {
+        text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
+        match: worst.match,
+        odd: formatOdd(worst.odd),
+        newOdd: formatOdd(worst.newOdd),
+        others: others.length,
+      }
     );
-    const others = changes.length - 1;
-    const text = others > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick';
-    return changes.length > 0 ? { text, others, ...changes[0] } : undefined;
   });
 
   /** True from the tap on the button until the answer, also to a bet from another tab. */
@@ -140,14 +158,12 @@ export class NavBottomTicketComponent {
       const run = () => this.finishRegistration(player);
       return standsAlone ? { label: 'title.finish_registration', run } : undefined;
     }
-    const changed = this.changedOdds();
-    if (changed) {
+    const change = this.changedOdds();
+    if (change) {
       const run = () => {
         this.agreedAt = performance.now();
         this.ticketService.acceptNewOdds();
       };
-      const { odd, newOdd, others } = changed;
-      const change = `${odd} → ${newOdd}${others ? `\u2002+${others}` : ''}`;
       return { label: acceptChange, change, isLocked: this.isInvalid(), run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
@@ -155,7 +171,10 @@ export class NavBottomTicketComponent {
   });
 
   /** What the main button does, and how the bet is paid. */
-  protected readonly meaning = computed(() => `${this.mainAction()?.label} ${this.payers()}`);
+  protected readonly meaning = computed(() => {
+    const { label, change } = this.mainAction() ?? {};
+    return `${label} ${change?.newOdd} ${this.payers()}`;
+  });
   /** When the player has last agreed to changed odds with the main button. */
   private agreedAt = -Infinity;
   protected readonly readingMs = (): number => {

@@ -6,7 +6,7 @@ import { getMatchName } from '../../../platform/offer/display-text';
 import { PrematchBetService } from '../../../platform/offer/prematch-bet.service';
 import { pickCodeOf, printedLeague } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip';
-import { CHANGED_ODD, currentMessages } from '../../../platform/ticket/slip-messages';
+import { CHANGED_ODD, isOutdated } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
@@ -29,6 +29,7 @@ export class TicketMatchComponent {
   readonly match = input.required<BetSlipMatch>();
 
   protected readonly changedOdd = CHANGED_ODD;
+  protected readonly isOutdated = isOutdated;
   protected readonly oddReadingMs = oddReadingMs;
   protected readonly formatOdd = formatOdd;
   protected readonly getMatchName = getMatchName;
@@ -50,8 +51,6 @@ export class TicketMatchComponent {
         line: this.lineOf(tip),
       })),
   );
-  protected readonly messages = computed(() => currentMessages(this.match()));
-
   protected removeTip(pickCode: number): void {
     this.ticketService.removeTip(this.match().code, pickCode);
   }
