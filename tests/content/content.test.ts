@@ -147,8 +147,9 @@ test('a promotion has sections, links and parts that wait for their time', async
   await prizes.click();
   await expect(page.getByText('Prvo mesto')).toBeHidden();
 
-  await page.getByRole('link', { name: 'Bonus', exact: true }).click();
-  await expect(page).toHaveURL('/sr/promo/combo');
+  await changePage(page, '/sr/promo/combo', () =>
+    page.getByRole('link', { name: 'Bonus', exact: true }).click(),
+  );
   await expect(text(page)).toContainText('Što duža kombinacija');
   if (isDesktop()) {
     await page.getByRole('link', { name: 'Nazad' }).click();

@@ -55,6 +55,8 @@ test('the place of the banner closes when the operator has no picture for it', a
   sandbox,
 }) => {
   await sandbox.control('images/set', { set: 'landingPage', images: {} });
+  // On the desktop, the jackpots would soon take the place.
+  await sandbox.control('config/set-parameter', { key: 'OVIX_JACKPOT_BANNER_ORDER', value: '' });
   await page.goto('/sr/pocetna');
   await expect(page.getByRole('link', { name: 'Top mečevi' })).toBeVisible();
   await expect(page.locator('tq-landing-page-banner')).toBeHidden();
