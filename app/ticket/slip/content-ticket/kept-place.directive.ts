@@ -29,9 +29,14 @@ export function removeButtonAt(list: Element, number: number): HTMLElement | und
 
 /**
  * Whoever removes several picks presses where the first "x" was, so the next one is scrolled there. For that, a scrolled
- * list keeps its height until something else is pressed or the mouse leaves it.
+ * list keeps its height until something else is pressed, the mouse leaves it, or a finger scrolls it.
  */
-@Directive({ host: { '(pointerleave)': "$event.pointerType === 'mouse' && letGo()" } })
+@Directive({
+  host: {
+    '(pointercancel)': 'letGo()',
+    '(pointerleave)': "$event.pointerType === 'mouse' && letGo()",
+  },
+})
 export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);

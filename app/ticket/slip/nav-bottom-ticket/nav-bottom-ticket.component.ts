@@ -115,6 +115,7 @@ export class NavBottomTicketComponent {
    * would move the picks with every new odd.
    */
   protected readonly changedOdds = computed((): ChangedOdds | undefined => {
+    if (!this.ticketService.hasNewOdd()) return undefined;
     const changes = this.slip
       .getMatchesAsArray()
       .flatMap((match) =>
@@ -123,15 +124,13 @@ export class NavBottomTicketComponent {
         ),
       );
     const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
-    return (
-      worst && {
-        text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
-        match: worst.match,
-        odd: formatOdd(worst.odd),
-        newOdd: formatOdd(worst.newOdd),
-        others: others.length,
-      }
-    );
+    return {
+      text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
+      match: worst.match,
+      odd: formatOdd(worst.odd),
+      newOdd: formatOdd(worst.newOdd),
+      others: others.length,
+    };
   });
 
   /** True from the tap on the button until the answer, also to a bet from another tab. */
@@ -170,10 +169,13 @@ export class NavBottomTicketComponent {
     return { label: 'ticket.place_bet', isLocked: this.isInvalid(), run: () => this.placeBet() };
   });
 
-  /** What the main button does, and how the bet is paid. */
+  /**
+   * What the main button does, and how the bet is paid. Of several new odds, only the worst one counts: otherwise, the
+   * button could hardly be pressed while many matches run.
+   */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
-    return `${label} ${change?.newOdd} ${this.payers()}`;
+    return `${label} ${change?.newOdd} ${change?.others} ${this.payers()}`;
   });
   /** When the player has last agreed to changed odds with the main button. */
   private agreedAt = -Infinity;
