@@ -1,7 +1,7 @@
 import type { SlipState } from './bet-slip.ts';
 import { slipOf } from './slip.fixture.ts';
 import { CHANGED_ODD, isOutdated, withMessages } from './slip-messages.ts';
-import { acceptNewOdds, acceptOdd, correctOdd, hasNewOdd, updateOdd } from './slip-odds.ts';
+import { acceptNewOdds, acceptOdd, correctOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
 const ofFirstPick = (odd: number) => ({ matchCode: 1, pickCode: 11, odd });
@@ -34,11 +34,7 @@ describe('an odd that changes on the slip', () => {
   });
 
   it('is accepted alone', () => {
-    const waiting = follow([1.9]);
-    const accepted = acceptOdd(waiting, ofFirstPick(1.9));
-
-    expect(firstPick(accepted)).toEqual({ odd: 1.9 });
-    expect([hasNewOdd(waiting), hasNewOdd(accepted)]).toEqual([true, false]);
+    expect(firstPick(acceptOdd(follow([1.9]), ofFirstPick(1.9)))).toEqual({ odd: 1.9 });
   });
 
   it('is accepted with all others at once', () => {

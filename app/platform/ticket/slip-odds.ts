@@ -92,10 +92,6 @@ export function withoutFeeds(slip: SlipState, isOff: (feed: string) => boolean):
   return { ...slip, matches };
 }
 
-export function hasNewOdd(slip: SlipState): boolean {
-  return slip.matches.some(({ tips }) => tips.some((tip) => tip.newOdd !== undefined));
-}
-
 /** Accepts one changed odd. */
 export function acceptOdd(slip: SlipState, update: OddUpdate): SlipState {
   const accepted = changeTip(slip, update, (tip) => ({

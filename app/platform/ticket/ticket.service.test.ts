@@ -199,7 +199,6 @@ describe('the open slip', () => {
     answer('match', matchOf(5, 1.7, 2));
     expect(firstPick()).toMatchObject({ odd: 1.5, newOdd: 1.7 });
     expect(service.getTicket().maxOdd).toBe(1.7);
-    expect(service.hasNewOdd()).toBe(true);
 
     service.updateAutoAcceptLiveOddChange(true);
     expect(firstPick()).toMatchObject({ odd: 1.7, newOdd: undefined });

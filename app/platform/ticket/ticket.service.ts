@@ -26,7 +26,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { isSlip } from './slip-form';
-import { acceptNewOdds, acceptOdd, hasNewOdd } from './slip-odds';
+import { acceptNewOdds, acceptOdd } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -227,11 +227,6 @@ export class TicketService {
 
   toggleHit(systemId: string, hit: number): void {
     this.slip.edit((slip) => toggleHit(slip, systemId, hit));
-  }
-
-  /** Whether a changed odd waits for the player's consent. */
-  hasNewOdd(): boolean {
-    return hasNewOdd(this.slip.state);
   }
 
   acceptNewOdds(): void {

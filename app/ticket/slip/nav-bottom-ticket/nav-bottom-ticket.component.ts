@@ -115,7 +115,6 @@ export class NavBottomTicketComponent {
    * would move the picks with every new odd.
    */
   protected readonly changedOdds = computed((): ChangedOdds | undefined => {
-    if (!this.ticketService.hasNewOdd()) return undefined;
     const changes = this.slip
       .getMatchesAsArray()
       .flatMap((match) =>
@@ -123,6 +122,7 @@ export class NavBottomTicketComponent {
           newOdd === undefined ? [] : [{ match: getMatchName(match), odd, newOdd }],
         ),
       );
+    if (changes.length === 0) return undefined;
     const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
     return {
       text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
