@@ -135,35 +135,41 @@ test('beside the matches, the slip after a long one shows its first pick', async
   await expect(page.locator('tq-ticket-match')).toBeInViewport({ ratio: 1 });
 });
 
-test('while odds change, neither picks nor what spends moves, also in a low window', async ({
+test('while odds change, close and open again, the ticket stands still, also in a low window', async ({
   page,
   sandbox,
 }) => {
-  const { bettor, codes } = await openFilledSlip(page, sandbox, Array<number>(6).fill(1.5));
+  const odds = [1.5, 1.5, 1.5, 1.6, 1.7, 1.8];
+  const { bettor, codes } = await openFilledSlip(page, sandbox, odds);
   await sandbox.control('ticket/grant-gift', { player: bettor.username, amount: 100 });
   await page.reload();
   const bar = page.locator('tq-nav-bottom-ticket');
   const places = async () => {
     const remove = page.locator('tq-ticket-match .icon-btn').nth(3);
-    const parts = [remove, bar.getByRole('switch'), stake(page), bar.locator('.btn--main')];
+    const parts = [remove, bar, bar.getByRole('switch'), stake(page), bar.locator('.btn--main')];
     return Promise.all(parts.map((part) => part.boundingBox()));
   };
   const { width, height } = page.viewportSize()!;
-  for (const windowHeight of [height, 600]) {
+  for (const [mode, windowHeight] of [
+    ['Kombinacija', height],
+    ['Kombinacija', 600],
+    ['Sistem', height],
+  ] as const) {
+    await button(page, mode).click();
     await page.setViewportSize({ width, height: windowHeight });
     await expect(bar.getByRole('switch')).toBeInViewport({ ratio: 1 });
     const before = await places();
     for (const [odd, note] of [
       [1.4, 'kvota je promenjena'],
       [0, 'kvota je zatvorena'],
-      [1.5, 'Za bonus'],
+      [1.5, 'Mogući dobitak'],
     ] as const) {
       for (const match of codes.slice(0, 3)) {
         await sandbox.control('offer/set-odd', { match, tipType: 1, odd });
       }
       await expect(page.locator('.new-odd')).toHaveCount(odd === 1.4 ? 3 : 0);
-      await expect(bar).toContainText(note);
-      expect(await places(), note).toEqual(before);
+      await expect(bar.getByText(note).first()).toBeVisible();
+      expect(await places(), `${mode}: ${note}`).toEqual(before);
     }
   }
 });
@@ -955,7 +961,7 @@ test.describe('a ticket that the operator has changed', () => {
   }) => {
     const { bettor } = await openFilledSlip(page, sandbox, Array<number>(8).fill(2.5));
     await stake(page).fill('100');
-    await expect(page.locator('tq-ticket-sum')).toContainText(/Porez \(RSD\)\s*−15.095,21/);
+    await expect(page.locator('tq-ticket-sum')).toContainText(/Porez\s*−15.095,21/);
     const change = { payin: 50, dropsLastMatch: true };
     await sandbox.control('ticket/next-placement', { player: bettor.username, change });
     await button(page, 'Uplati tiket').click();

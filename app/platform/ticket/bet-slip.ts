@@ -95,6 +95,11 @@ export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGros
   getSystemsAsArray(): readonly BetSlipSystem[];
   getMatchesAsArray(): readonly BetSlipMatch[];
   payin: number | null;
+  /**
+   * The same figures, but while an odd is closed or hits are missing, as if that were over. What depends on them keeps
+   * its place meanwhile.
+   */
+  readonly outlook: TicketFigures;
 }
 
 export interface TicketGift {

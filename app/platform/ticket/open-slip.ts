@@ -14,12 +14,13 @@ import { UnfinishedWorkService } from '../base/session/unfinished-work.service';
 import { OdFeedService } from '../live/od-feed.service';
 import { pickCodeOf, readSystems } from './bet-slip';
 import type { BetSlip, BetSlipMatch, BetSlipSystem, SlipMatch, SlipState } from './bet-slip';
-import { calculateSlip } from './slip-figures';
+import { calculateSlip, completed } from './slip-figures';
 import { withoutFeeds } from './slip-odds';
 import { emptySlip } from './slip-picks';
 import { readStake, withOwnStake, withPayin } from './stake';
 import { StoredSlipsService } from './stored-slips.service';
 import { readTicketRules } from './ticket-rules';
+import type { TicketFigures } from './ticket-arithmetic';
 import type { TicketRules } from './ticket-rules';
 
 const currentRules = (): TicketRules => readTicketRules();
@@ -39,6 +40,9 @@ export class OpenSlip implements BetSlip {
     withoutFeeds(this.state, (feed) => this.odFeedService.isFeedDisabled(feed)),
   );
   readonly figures = computed(() => calculateSlip(this.shown(), this.rules));
+  private readonly completeFigures = computed(() =>
+    this.noOfCombinations > 0 ? this.figures() : calculateSlip(completed(this.shown()), this.rules),
+  );
   private readonly groups = computed(() => readSystems(this.shown()));
   /**
    * One signal for each match that was ever asked for. Thousands of odd buttons each
@@ -108,6 +112,9 @@ export class OpenSlip implements BetSlip {
   }
   get mayPayLess(): boolean {
     return this.figures().mayPayLess;
+  }
+  get outlook(): TicketFigures {
+    return this.completeFigures();
   }
   get payin(): number | null {
     return this.state.payin;

@@ -2,6 +2,7 @@ import type { WinningResults } from '../offer/offer-records.ts';
 import type { SlipState } from './bet-slip.ts';
 import {
   calculateSlip,
+  completed,
   couldHaveBonus,
   countMatchesForBonus,
   ticketGroups,
@@ -144,6 +145,8 @@ describe('figures of a slip', () => {
   ])('cannot be calculated with $name', ({ slip }) => {
     const nothing = { noOfCombinations: 0, minOdd: NaN, maxOdd: NaN, minWin: 0, maxWin: 0 };
     expect(calculateSlip(slip, rules)).toMatchObject(nothing);
+    const { noOfCombinations } = calculateSlip(completed(slip), rules);
+    expect(noOfCombinations > 0, 'the lines keep their room').toBe(slip.matches.length > 0);
   });
 
   it('stays exact and quick when there are too many combinations to list them', () => {

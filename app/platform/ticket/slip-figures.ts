@@ -1,5 +1,5 @@
 import { currentOdd, FIXED, isRepeated, readSystems } from './bet-slip.ts';
-import type { SlipMatch, SlipState } from './bet-slip.ts';
+import type { BetSlipTip, SlipMatch, SlipState } from './bet-slip.ts';
 import { calculateTicket, countBonusMatches } from './ticket-arithmetic.ts';
 import type { TicketFigures, TicketGroup, TicketMatch } from './ticket-arithmetic.ts';
 import type { TicketRules } from './ticket-rules.ts';
@@ -29,6 +29,18 @@ export function ticketGroups(slip: SlipState): TicketGroup[] {
 
 export function calculateSlip(slip: SlipState, rules: TicketRules): TicketFigures {
   return calculateTicket(ticketGroups(slip), slip.payin || slip.lastPayin, rules);
+}
+
+/** The slip with its closed odds open again, and with hits in each system. */
+export function completed(slip: SlipState): SlipState {
+  const reopen = (tip: BetSlipTip): BetSlipTip =>
+    tip.odd === 0 ? { ...tip, odd: tip.oddBeforeClosing ?? 1 } : tip;
+  const hitsOf = (id: string) => (slip.hits[id]?.length ? slip.hits[id] : [1]);
+  return {
+    ...slip,
+    matches: slip.matches.map((match) => ({ ...match, tips: match.tips.map(reopen) })),
+    hits: Object.fromEntries(slip.matches.map(({ systemId }) => [systemId, hitsOf(systemId)])),
+  };
 }
 
 export function countMatchesForBonus(slip: SlipState, lowestOdd?: number): number {

@@ -24,7 +24,7 @@ import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
 import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
-import { couldHaveBonus, countMatchesForBonus } from './slip-figures';
+import { completed, couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { isSlip } from './slip-form';
 import { acceptNewOdds, acceptOdd } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
@@ -280,13 +280,13 @@ export class TicketService {
     );
   }
 
-  /** Number of matches whose odds are all at least `lowestOdd`. */
+  /** Number of matches whose odds are all at least `lowestOdd`. A closed odd counts as before. */
   getNumberOfMatchesForBonus(lowestOdd?: number): number {
-    return countMatchesForBonus(this.slip.state, lowestOdd);
+    return countMatchesForBonus(completed(this.slip.state), lowestOdd);
   }
 
   couldHaveNextBonus(percent: number): boolean {
-    return couldHaveBonus(percent, this.slip.figures(), this.slip.rules);
+    return couldHaveBonus(percent, this.slip.outlook, this.slip.rules);
   }
 
   getTicketGift(): TicketGift | null {

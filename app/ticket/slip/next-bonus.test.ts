@@ -4,7 +4,7 @@ import { findNextBonus } from './next-bonus';
 
 function nextBonus({ combinations = 1, live = false, reachable = true, counting = 3 }) {
   const service = {
-    getTicket: () => ({ noOfCombinations: combinations, bonusPercent: 5 }),
+    getTicket: () => ({ outlook: { noOfCombinations: combinations, bonusPercent: 5 } }),
     hasLiveTip: () => live,
     getNumberOfMatchesForBonus: () => counting,
     couldHaveNextBonus: (percent: number) => reachable && percent < 15,

@@ -9,7 +9,7 @@ export interface NextBonus {
 
 /** The next higher bonus, and how many more matches the player needs for it. */
 export function findNextBonus(ticketService: TicketService, lowestOdd?: number): NextBonus | null {
-  const { noOfCombinations, bonusPercent } = ticketService.getTicket();
+  const { noOfCombinations, bonusPercent } = ticketService.getTicket().outlook;
   const liveHasBonus = isSwitchedOn('BET_LIVE_HAS_BONUS');
   if (noOfCombinations !== 1 || (ticketService.hasLiveTip() && !liveHasBonus)) return null;
   const counting = ticketService.getNumberOfMatchesForBonus(lowestOdd);

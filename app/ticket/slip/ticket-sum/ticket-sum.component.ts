@@ -4,7 +4,7 @@ import { GlobalConfig } from '../../../platform/base/configuration/global-config
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { formatNumber } from '../../../platform/base/figures/number-format';
 import { HIGHEST_SHOWN_ODD } from '../../../platform/ticket/bet-slip';
-import { canWin } from '../../../platform/ticket/slip-checks';
+import { findRepeated } from '../../../platform/ticket/slip-checks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 
 /** The amounts of the open ticket: odds, bonus and possible win. */
@@ -20,7 +20,7 @@ export class TicketSumComponent {
   /** The stake is bonus money or a gift, so the win is bonus money too. */
   readonly winsBonusMoney = input(false);
 
-  private readonly canWin = computed(() => canWin(this.slip));
+  private readonly canWin = computed(() => !findRepeated(this.slip.getMatchesAsArray()));
   /**
    * Without a stake, the slip calculates with the last one. The lines then stay in their
    * place, but show no amounts.
@@ -32,12 +32,8 @@ export class TicketSumComponent {
   }
 
   protected hasBonus(): boolean {
-    return this.slip.bonusPercent > 0 && this.slip.bonusValue > 0;
-  }
-
-  /** Before anything can be calculated both odds are NaN, which must count as equal. */
-  protected hasOddRange(): boolean {
-    return !Object.is(this.slip.minOdd, this.slip.maxOdd);
+    const { bonusPercent, bonusValue } = this.slip.outlook;
+    return bonusPercent > 0 && bonusValue > 0;
   }
 
   protected formatOdd(odd: number): string {
