@@ -96,8 +96,8 @@ export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGros
   getMatchesAsArray(): readonly BetSlipMatch[];
   payin: number | null;
   /**
-   * The same figures, but while an odd is closed or hits are missing, as if that were over. What depends on them keeps
-   * its place meanwhile.
+   * The figures above. While an odd is closed or hits are missing, they are as if that were over, so that the lines that
+   * show them keep their room.
    */
   readonly outlook: TicketFigures;
 }

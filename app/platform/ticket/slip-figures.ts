@@ -35,11 +35,11 @@ export function calculateSlip(slip: SlipState, rules: TicketRules): TicketFigure
 export function completed(slip: SlipState): SlipState {
   const reopen = (tip: BetSlipTip): BetSlipTip =>
     tip.odd === 0 ? { ...tip, odd: tip.oddBeforeClosing ?? 1 } : tip;
-  const hitsOf = (id: string) => (slip.hits[id]?.length ? slip.hits[id] : [1]);
+  const chosenHits = (id: string) => (slip.hits[id]?.length ? slip.hits[id] : [1]);
   return {
     ...slip,
     matches: slip.matches.map((match) => ({ ...match, tips: match.tips.map(reopen) })),
-    hits: Object.fromEntries(slip.matches.map(({ systemId }) => [systemId, hitsOf(systemId)])),
+    hits: Object.fromEntries(slip.matches.map(({ systemId }) => [systemId, chosenHits(systemId)])),
   };
 }
 

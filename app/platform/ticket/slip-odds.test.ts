@@ -37,6 +37,11 @@ describe('an odd that changes on the slip', () => {
     expect(firstPick(acceptOdd(follow([1.9]), ofFirstPick(1.9)))).toEqual({ odd: 1.9 });
   });
 
+  it.each([2, 0])('is not accepted when it is %d meanwhile', (odd) => {
+    const changed = follow([1.9, odd]);
+    expect(acceptOdd(changed, ofFirstPick(1.9))).toBe(changed);
+  });
+
   it('is accepted with all others at once', () => {
     expect(firstPick(acceptNewOdds(follow([1.9])))).toEqual({ odd: 1.9 });
   });

@@ -92,8 +92,9 @@ export function withoutFeeds(slip: SlipState, isOff: (feed: string) => boolean):
   return { ...slip, matches };
 }
 
-/** Accepts one changed odd. */
+/** Accepts one changed odd, unless it has changed again or closed meanwhile. */
 export function acceptOdd(slip: SlipState, update: OddUpdate): SlipState {
+  if (findTip(slip, update)?.newOdd !== update.odd) return slip;
   const accepted = changeTip(slip, update, (tip) => ({
     ...tip,
     odd: update.odd,

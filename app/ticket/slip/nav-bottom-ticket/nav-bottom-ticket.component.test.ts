@@ -86,7 +86,7 @@ it('places nothing with a tap on "accept" that comes when the old odd is back', 
 it.each(['.btn--main', '.new-odd'])(
   'accepts no odd with %s that has just changed again',
   async (selector) => {
-    const { find, changeOdd } = await showPlayersSlip();
+    const { fixture, find, changeOdd } = await showPlayersSlip();
     const accept = () => find(selector)!;
     await changeOdd(1.4);
     expect(accept().ariaDisabled).toBe('true');
@@ -94,6 +94,7 @@ it.each(['.btn--main', '.new-odd'])(
 
     await changeOdd(1.2);
     accept().click();
+    await fixture.whenStable();
     expect(accept().textContent).toContain('1.20');
 
     await vi.waitUntil(() => !accept().ariaDisabled);

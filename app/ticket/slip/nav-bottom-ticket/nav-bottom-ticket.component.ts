@@ -170,12 +170,12 @@ export class NavBottomTicketComponent {
   });
 
   /**
-   * What the main button does, and how the bet is paid. Of several new odds, only the worst one counts: otherwise, the
-   * button could hardly be pressed while many matches run.
+   * What the main button does, and how the bet is paid. Of several new odds, only the worst one and their number count:
+   * otherwise, the button could hardly be pressed while many matches run.
    */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
-    return `${label} ${change?.newOdd} ${change?.others} ${this.payers()}`;
+    return `${label} ${change?.odd} ${change?.newOdd} ${change?.others} ${this.payers()}`;
   });
   /** When the player has last agreed to changed odds with the main button. */
   private agreedAt = -Infinity;

@@ -20,12 +20,13 @@ export class TicketSumComponent {
   /** The stake is bonus money or a gift, so the win is bonus money too. */
   readonly winsBonusMoney = input(false);
 
-  private readonly canWin = computed(() => !findRepeated(this.slip.getMatchesAsArray()));
+  /** What two bets on one match would win together, nobody can win. */
+  private readonly isWinnable = computed(() => !findRepeated(this.slip.getMatchesAsArray()));
   /**
    * Without a stake, the slip calculates with the last one. The lines then stay in their
    * place, but show no amounts.
    */
-  protected readonly hasAmounts = computed(() => Boolean(this.slip.payin) && this.canWin());
+  protected readonly hasAmounts = computed(() => Boolean(this.slip.payin) && this.isWinnable());
 
   protected get currency(): string | null {
     return GlobalConfig.ccyForDisplay;
@@ -37,7 +38,7 @@ export class TicketSumComponent {
   }
 
   protected formatOdd(odd: number): string {
-    if (!this.canWin()) return '–';
+    if (!this.isWinnable()) return '–';
     const format = (figure: number) => formatNumber(figure, 2, '', '.');
     return odd > HIGHEST_SHOWN_ODD ? `>${format(HIGHEST_SHOWN_ODD)}` : format(odd);
   }
