@@ -190,6 +190,11 @@ test('beside the matches, the choice of hits stays in view while more of them co
     const bar = (await page.locator('tq-nav-bottom-ticket').boundingBox())!;
     expect(y + height, `${matches} matches`).toBeLessThan(bar.y);
   }
+
+  await button(page, 'S+').first().click();
+  await button(page, 'S2').first().click();
+  await expect(page.locator('tq-system-hits')).toHaveCount(2);
+  await expect(page.locator('tq-ticket-match').first()).toBeInViewport({ ratio: 1 });
 });
 
 test('in a low window, a long system names its hits above the picks and offers them below', async ({

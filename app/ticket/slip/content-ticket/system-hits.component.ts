@@ -29,7 +29,8 @@ export class SystemHitsComponent {
     const { nativeElement: element } = inject<ElementRef<Element>>(ElementRef);
     afterRenderEffect(() => {
       this.hits();
-      element.scrollIntoView({ block: 'nearest' });
+      // A further group comes when the player moves a match above it. He goes on with the next match there.
+      if (element.matches(':first-child > *')) element.scrollIntoView({ block: 'nearest' });
     });
   }
 }
