@@ -8,6 +8,13 @@ const rows = (page: Page) => page.locator('tq-match-top');
 const opener = (page: Page, name: string) =>
   page.getByRole('button', { name: new RegExp(`^${name} \\(`) });
 
+/** Opens a league below another one, whose further rows would otherwise come while it is pressed. */
+async function openBelow(page: Page, name: string): Promise<void> {
+  await opener(page, name).scrollIntoViewIfNeeded();
+  await expect(page.locator('tq-more-rows .place')).toHaveCount(0);
+  await opener(page, name).click();
+}
+
 test.beforeEach(({}, { project }) => {
   test.skip(project.name !== 'phone', 'the desktop shows leagues in its match lists');
 });
@@ -19,7 +26,7 @@ test('two leagues are open at once, also after a visit to a match and a reload',
   await page.goto(`${england}/premier-liga/1`);
   await expect(rows(page)).toHaveCount(20);
   await expectAccessible(page);
-  await opener(page, 'Championship').click();
+  await openBelow(page, 'Championship');
   await expect(page).toHaveURL(`${england}/championship/9?leagues=1,9`);
   await expect(opened).toHaveText([/Premier liga/, /Championship/]);
 
@@ -54,7 +61,7 @@ test('another market changes the odds of every open league', async ({ page }) =>
   await page.getByRole('button', { name: 'Konačan ishod' }).click();
   await page.getByRole('radio', { name: 'Oba tima daju gol' }).click();
   await expect(page.locator('.phone-captions')).toHaveText(/Oba tima daju gol.*Da.*Ne/);
-  await opener(page, 'Championship').click();
+  await openBelow(page, 'Championship');
   await expect(page.locator('.phone-captions')).toHaveText([/Oba tima/, /Oba tima/]);
 
   await page.setViewportSize({ width: 820, height: 1180 });
@@ -91,7 +98,9 @@ test('going back from a league that was opened by a link leads to its sport', as
   await expect(page).toHaveURL('/sr/ponuda/fudbal/s');
 });
 
-test('a short league scrolls to the top of the screen, as a long one does', async ({ page }) => {
+test('an opened league stands at the top of the screen before its odds come, also a short one', async ({
+  page,
+}) => {
   await page.route(/\/offer\/matches\//, async (route) => {
     const list = (await (await route.fetch()).json()) as { matches: unknown[] };
     await route.fulfill({ json: { ...list, matches: list.matches.slice(0, 6) } });
@@ -102,7 +111,8 @@ test('a short league scrolls to the top of the screen, as a long one does', asyn
 
   await opener(page, 'Championship').click();
   const league = page.locator('section.selected');
-  await expect.poll(async () => (await league.boundingBox())?.y).toBeCloseTo(56, 0);
+  await league.locator('.odd-btn').first().waitFor();
+  expect((await league.boundingBox())?.y).toBeCloseTo(56, 0);
 });
 
 test('a time filter that leaves no league offers to show all times again', async ({ page }) => {

@@ -1,9 +1,11 @@
 import {
+  afterNextRender,
   Component,
   computed,
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   OnInit,
   untracked,
@@ -28,9 +30,6 @@ import { BackRowComponent } from '../offer-page/back-row.component';
 import { PhoneLeagueRowComponent } from '../phone-tree/phone-league-row.component';
 import { PrematchTopComponent } from './prematch-top.component';
 
-/** Before the list scrolls to a league that was just opened, the league must be in its place. */
-const PAUSE_MS = 200;
-
 /**
  * The league in the address, in a list with the others of its group. Several leagues can be open at once.
  */
@@ -51,6 +50,7 @@ const PAUSE_MS = 200;
 })
 export class LeaguesListContainerComponent implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly offerNavService = inject(OfferNavService);
   private readonly offerPlaceService = inject(OfferPlaceService);
   private readonly promotedLeaguesService = inject(PromotedLeaguesService);
@@ -76,8 +76,6 @@ export class LeaguesListContainerComponent implements OnInit {
     return group ? `#${group.name}#${group.id}#${group.imgUrl}` : '';
   });
   protected readonly groupName = computed(() => readLeagueToken(this.groupToken()).groupName);
-
-  private scrolling?: ReturnType<typeof setTimeout>;
 
   constructor() {
     whenNumbersAreOld()
@@ -127,15 +125,16 @@ export class LeaguesListContainerComponent implements OnInit {
     this.offerNavService.replacePrematchRoute(this.offerPlaceService.getRoute(words, place, type));
   }
 
+  /** At once, because a quick player would press the odd of another match while the list still moves. */
   private scrollToSelectedLeague({ onlyFromBelow = false } = {}): void {
-    clearTimeout(this.scrolling);
-    this.scrolling = setTimeout(() => {
+    const scroll = () => {
       // Empty when the group in the address has left the offer.
       const id = CSS.escape(this.leagues.selectedLeagueId());
       const league = this.element.querySelector(`[id="${id}"]`);
       if (!league || (onlyFromBelow && league.getBoundingClientRect().top < (2 / 3) * innerHeight))
         return;
-      league.scrollIntoView({ behavior: 'smooth' });
-    }, PAUSE_MS);
+      league.scrollIntoView();
+    };
+    afterNextRender(scroll, { injector: this.injector });
   }
 }
