@@ -10,8 +10,6 @@ import { ScrollToTopComponent } from '../scrolling/scroll-to-top.component';
 import { PageHeaderComponent } from './page-header.component';
 import { SharedPageModule } from './shared-page-module';
 
-const SCROLL_MS = 500;
-
 /**
  * The frame of a page with a long list: on the phone the header with the main sections, and the scrolling
  * area with banners or stories at its top.
@@ -44,10 +42,11 @@ export class PageFrameComponent {
   private readonly content = viewChild.required(IonContent);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** At once, because the list has just changed, and a press on its way would meet what slides past. */
   scrollToTop(): void {
     // In some layouts of the desktop, the page scrolls together with its banner and the footer.
     const flow = this.element.closest('.page-flow');
     if (flow) flow.scrollTo({ top: 0 });
-    else void this.content().scrollToTop(SCROLL_MS);
+    else void this.content().scrollToTop();
   }
 }
