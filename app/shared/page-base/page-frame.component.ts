@@ -46,7 +46,7 @@ export class PageFrameComponent {
   scrollToTop(): void {
     // In some layouts of the desktop, the page scrolls together with its banner and the footer.
     const flow = this.element.closest('.page-flow');
-    if (flow) flow.scrollTo({ top: 0 });
+    if (flow) flow.scrollTo({ top: 0, behavior: 'instant' });
     else void this.content().scrollToTop();
   }
 }

@@ -10,7 +10,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 })
 class FrameComponent {}
 
-it('a pinned tree opens under the pointer, any other stays open', async () => {
+it('a pinned tree opens under a resting pointer, any other stays open', async () => {
   const fixture = TestBed.createComponent(FrameComponent);
   const column = (fixture.nativeElement as HTMLElement).querySelector('div')!;
   const pinOfferTreeService = TestBed.inject(PinOfferTreeService);
@@ -26,6 +26,7 @@ it('a pinned tree opens under the pointer, any other stays open', async () => {
   // Just pinned, the tree becomes narrow at once although the pointer is over it: it opens when the
   // pointer enters it again.
   expect(await isOpenAfter('mousemove')).toBe(false);
-  expect(await isOpenAfter('mouseenter')).toBe(true);
+  expect(await isOpenAfter('mouseenter')).toBe(false);
+  await vi.waitUntil(() => column.classList.contains('expanded'));
   expect(await isOpenAfter('mouseleave')).toBe(false);
 });
