@@ -60,10 +60,6 @@ export class PrematchSpecialService {
   private readonly problem = signal<'missing' | 'failed' | undefined>(undefined);
   private readonly selectedLine = signal(ALL_LINES);
   private readonly favorites = signal(false);
-  /**
-   * The address of the match page. When the browser shows another address, another page is already open.
-   */
-  private address = '';
   private trackedVisit: MatchRequest | undefined;
 
   /** For all components that show odds of the match. */
@@ -125,7 +121,6 @@ export class PrematchSpecialService {
   /** Loads the match. Called when a match page opens, and again when the language has changed. */
   loadData(request: MatchRequest): void {
     if (request !== this.request()) {
-      this.address = this.location.path();
       this.request.set(request);
       this.updateSelectedLine(ALL_LINES);
       this.publishGetFavorites(false);
@@ -218,9 +213,8 @@ export class PrematchSpecialService {
 
   /** Writes the shown match into the address, and reports the visit. */
   private announce(match: PrematchMatch): void {
-    if (this.location.path() === this.address) {
+    if (this.isInAddress(match)) {
       this.offerNavService.changeStatePrematchSpecial(match);
-      this.address = this.location.path();
       this.metaService.nameChoice([getMatchName(match)]);
     }
     // The match is announced again whenever an odd changes. That is not a new visit.
@@ -230,6 +224,12 @@ export class PrematchSpecialService {
     whenFirstScreenStands().subscribe(() =>
       this.scriptLoaderService.loadSportradarMatchPage(match),
     );
+  }
+
+  /** When it is not, the player has already gone on to another page. */
+  private isInAddress({ id }: PrematchMatch): boolean {
+    const words = this.location.path().split(/[/?]/).map(Number);
+    return words.includes(id) || words.includes(this.request()!.matchId);
   }
 
   private isNotEmptyGroup(group: BetPickGroup): boolean {
