@@ -288,6 +288,8 @@ test('the activation mail is sent again to a player who has not opened it', asyn
   await signIn(page, player);
   await offer.click();
   await expect(emailField(page), 'a user name is no address').toHaveValue('');
+  // The dialog before is still there while the new one moves in.
+  await expect(page.getByRole('dialog')).toHaveCount(1);
   await page.getByRole('button', { name: 'Zatvori' }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, isDesktop, openInside, pressEnter, test } from '../client.ts';
+import { changePage, expect, isDesktop, openInside, pressEnter, test } from '../client.ts';
 
 const england = '/sr/ponuda/fudbal/s/engleska/1001';
 const premierLeague = `${england}/premier-liga/1`;
@@ -62,11 +62,8 @@ test('"Ponuda" on its own start page closes favourites and search results', asyn
   const start = page.locator('tq-matches-slider, tq-desktop-highlights').filter({ visible: true });
   await openFavorites(page);
   if (!isDesktop()) {
-    await header(page, 'Ponuda').click();
-    const star = page.getByRole('button', { name: 'Favoriti' });
-    // The page before is still there while the new one moves in.
-    await expect(star).toHaveCount(1);
-    await star.click();
+    await changePage(page, '/sr/ponuda', () => header(page, 'Ponuda').click());
+    await page.getByRole('button', { name: 'Favoriti' }).click();
     await expect(favorites(page).first()).toBeVisible();
   }
   await header(page, 'Ponuda').click();
