@@ -146,22 +146,27 @@ test('a transfer that lacks money shows how much there is', async ({ page, sandb
   await expect(page.locator('#header-balance')).toContainText(/^\D*50,00/, { timeout: 5000 });
 });
 
-test('a player who takes over the open page does not see the code of the last one', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const [sender, next] = [await newBettor(sandbox), await newBettor(sandbox)];
-  await openSending(page, sandbox, sender);
-  await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
-  await sendButton(page).click();
-  await expect(told(page, /Kod za prenos je/)).toBeVisible();
-  await expect(page.getByLabel('Kod:')).toBeVisible();
+test.describe('when the session ends', () => {
+  // A request of the last player may still be on its way.
+  test.use({ expectedErrors: [/status of 401/] });
 
-  const other = await context.newPage();
-  await comeByLink(other, sandbox, next.username);
-  await expect(page.getByLabel('Kod:')).toHaveCount(0);
-  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  test('a player who takes over the open page does not see the code of the last one', async ({
+    page,
+    context,
+    sandbox,
+  }) => {
+    const [sender, next] = [await newBettor(sandbox), await newBettor(sandbox)];
+    await openSending(page, sandbox, sender);
+    await page.getByRole('textbox', { name: 'Iznos' }).fill('150');
+    await sendButton(page).click();
+    await expect(told(page, /Kod za prenos je/)).toBeVisible();
+    await expect(page.getByLabel('Kod:')).toBeVisible();
+
+    const other = await context.newPage();
+    await comeByLink(other, sandbox, next.username);
+    await expect(page.getByLabel('Kod:')).toHaveCount(0);
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  });
 });
 
 test.describe('with a bad line', () => {
