@@ -302,14 +302,15 @@ test.describe('with the outside provider', () => {
     context,
   }, info) => {
     test.skip(info.project.name !== 'desktop', 'a phone goes there itself');
-    const reply = page.waitForResponse(/blinking\/registration/);
+    // The browser does not keep the answer for long.
+    const reply = page.waitForResponse(/blinking\/registration/).then((answer) => answer.json());
     await openSecondStep(page, sandbox, true);
     await expect(page.getByRole('button', { name: 'Popunite formular' })).toBeVisible();
     await page.getByRole('button', { name: 'Brzo, uz ličnu kartu' }).click();
     await expect(page.getByRole('img', { name: 'QR' })).toBeVisible();
     await expectAccessible(page);
 
-    const { data } = (await (await reply).json()) as { data: { url: string } };
+    const { data } = (await reply) as { data: { url: string } };
     const phone = await context.newPage();
     await phone.goto(data.url);
     await phone.getByRole('button', { name: 'Finish' }).click();

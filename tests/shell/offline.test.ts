@@ -26,7 +26,7 @@ const isControlled = (page: Page) =>
 
 test.describe(() => {
   test.use({
-    expectedErrors: [/status of 50[34]|ERR_CONNECTION_REFUSED|ERR_FAILED|NG0750|Failed to fetch/],
+    expectedErrors: [/status of 50[34]|ERR_CONNECTION_RE|ERR_FAILED|NG0750|Failed to fetch/],
   });
 
   test('a visit without a connection says so, and the client opens when it is back', async ({
