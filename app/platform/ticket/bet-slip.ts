@@ -96,8 +96,8 @@ export interface BetSlip extends Readonly<Omit<TicketFigures, 'gross' | 'minGros
   getMatchesAsArray(): readonly BetSlipMatch[];
   payin: number | null;
   /**
-   * The figures above. While an odd is closed or hits are missing, they are as if that were over, so that the lines that
-   * show them keep their room.
+   * The figures of the ticket. While an odd is closed or hits are missing, they are as if that were over, so that the
+   * lines that show them keep their room.
    */
   readonly outlook: TicketFigures;
 }

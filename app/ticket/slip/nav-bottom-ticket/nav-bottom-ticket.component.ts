@@ -160,6 +160,8 @@ export class NavBottomTicketComponent {
     const change = this.changedOdds();
     if (change) {
       const run = () => {
+        // An odd may have changed again since the button was drawn.
+        if (this.changedOdds() !== change) return;
         this.agreedAt = performance.now();
         this.ticketService.acceptNewOdds();
       };

@@ -20,7 +20,6 @@ export class TicketSumComponent {
   /** The stake is bonus money or a gift, so the win is bonus money too. */
   readonly winsBonusMoney = input(false);
 
-  /** What two bets on one match would win together, nobody can win. */
   private readonly isWinnable = computed(() => !findRepeated(this.slip.getMatchesAsArray()));
   /**
    * Without a stake, the slip calculates with the last one. The lines then stay in their
