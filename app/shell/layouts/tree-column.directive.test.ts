@@ -10,7 +10,7 @@ import { TreeColumnDirective } from './tree-column.directive';
 })
 class FrameComponent {}
 
-it('a pinned tree opens under a resting pointer, any other stays open', async () => {
+it('a pinned tree opens a moment after the pointer has come, any other stays open', async () => {
   const fixture = TestBed.createComponent(FrameComponent);
   const column = (fixture.nativeElement as HTMLElement).querySelector('div')!;
   const pinOfferTreeService = TestBed.inject(PinOfferTreeService);
@@ -29,4 +29,9 @@ it('a pinned tree opens under a resting pointer, any other stays open', async ()
   expect(await isOpenAfter('mouseenter')).toBe(false);
   await vi.waitUntil(() => column.classList.contains('expanded'));
   expect(await isOpenAfter('mouseleave')).toBe(false);
+
+  expect(await isOpenAfter('mouseenter')).toBe(false);
+  fixture.destroy();
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(pinOfferTreeService.showAll(), 'with the column gone').toBe(false);
 });

@@ -1,10 +1,10 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, OnDestroy } from '@angular/core';
 import { PinOfferTreeService } from '../../shared/offer-tree/pin-offer-tree.service';
 
 /** The whole tree has other rows below an open sport, so a quick press still meets the icon that it was aimed at. */
-const RESTING_MS = 250;
+const PAUSE_MS = 250;
 
-/** The column of a side tree: a pinned tree is narrow and opens while the pointer rests on it. */
+/** The column of a side tree: a pinned tree is narrow and opens a moment after the pointer has come. */
 @Directive({
   selector: '[tqTreeColumn]',
   host: {
@@ -14,14 +14,18 @@ const RESTING_MS = 250;
     '(mouseleave)': 'leave()',
   },
 })
-export class TreeColumnDirective {
+export class TreeColumnDirective implements OnDestroy {
   protected readonly pinOfferTreeService = inject(PinOfferTreeService);
 
   private opening?: ReturnType<typeof setTimeout>;
 
   protected enter(): void {
     if (!this.pinOfferTreeService.getPinnedTree()) return;
-    this.opening = setTimeout(() => this.pinOfferTreeService.updateHoverTree(true), RESTING_MS);
+    this.opening = setTimeout(() => this.pinOfferTreeService.updateHoverTree(true), PAUSE_MS);
+  }
+
+  ngOnDestroy(): void {
+    this.leave();
   }
 
   protected leave(): void {
