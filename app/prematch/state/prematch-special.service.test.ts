@@ -25,8 +25,8 @@ function openOffer() {
   TestBed.configureTestingModule({ providers: [providePlatform(), provideRouter([])] });
   const service = TestBed.inject(PrematchSpecialService);
   const location = TestBed.inject(Location);
-  const open = (request: MatchRequest) => {
-    location.go(`/match/${request.matchId}`);
+  const open = (request: MatchRequest, address = `/match/${request.matchId}`) => {
+    location.go(address);
     service.loadData(request);
     const [sent] = TestBed.inject(HttpTestingController).match(({ url }) => url.endsWith('/match'));
     return {
@@ -90,6 +90,9 @@ describe('the match of the match page', () => {
 
     service.leave(request);
     expect(service.getPrematch()?.id, 'for the way back').toBe(1);
+
+    open({ matchId: 2 }, '/league/62').answer(matchOf(2));
+    expect(location.path(), 'which had not opened yet').toBe('/league/62');
   });
 
   it('distinguishes a missing match from one that could not be loaded', () => {

@@ -17,8 +17,6 @@ import { MarketColumnsService } from '../../../shared/odds/market-columns.servic
 import { MatchTopComponent } from '../match-row/match-top.component';
 
 const ROWS_PER_STEP = 20;
-/** Enough grey rows to fill a screen. */
-const MAX_WAITING_ROWS = 12;
 
 /** The matches of an open league on its page. */
 @Component({
@@ -75,8 +73,9 @@ export class PrematchTopComponent implements OnInit {
   );
   protected readonly loadStep = signal(ROWS_PER_STEP);
   protected readonly shownMatches = computed(() => this.matches.get()?.slice(0, this.loadStep()));
+  /** As many as matches will come, so that these push no other open league away. */
   protected readonly waitingRows = computed(() =>
-    Array<undefined>(Math.min(this.league().count, MAX_WAITING_ROWS)),
+    Array<undefined>(Math.min(this.league().count, ROWS_PER_STEP)),
   );
 
   protected readonly ROWS_PER_STEP = ROWS_PER_STEP;
