@@ -51,6 +51,7 @@ export class TicketMatchComponent {
         line: this.lineOf(tip),
       })),
   );
+
   protected removeTip(pickCode: number): void {
     this.ticketService.removeTip(this.match().code, pickCode);
   }
