@@ -57,7 +57,7 @@ describe('the market definitions', () => {
 
     for (let [request] = requested(); request; [request] = requested()) {
       request.flush(null, { status: 500, statusText: '' });
-      await vi.runAllTimersAsync();
+      await vi.advanceTimersByTimeAsync(2000);
     }
 
     await failure;
