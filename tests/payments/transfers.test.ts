@@ -127,6 +127,30 @@ test('the sender sees what he sends, and keeps his code', async ({ page, sandbox
   expect(await sender.balance()).toBe(849);
 });
 
+test('a press that was meant for the page does not close the message with the code', async ({
+  page,
+  sandbox,
+}) => {
+  await openSending(page, sandbox, await newBettor(sandbox));
+  const amount = page.getByRole('textbox', { name: 'Iznos' });
+  await amount.fill('150');
+  await page.route(/payments\/transfers$/, async (route) => {
+    const response = await route.fetch();
+    // The message comes right after this press, and the next one meets its button.
+    await amount.click();
+    await route.fulfill({ response });
+  });
+  await page.evaluate(() =>
+    document.addEventListener('didPresent', ({ target }) =>
+      (target as Element).querySelector<HTMLElement>('.alert-button')?.click(),
+    ),
+  );
+  await sendButton(page).click();
+  await expect(told(page, 'Kod za prenos je')).toBeVisible();
+  await readFirst(page);
+  await expect(told(page, 'Kod za prenos je')).toBeVisible();
+});
+
 test('a transfer that lacks money shows how much there is', async ({ page, sandbox }) => {
   let isSilent = false;
   await page.routeWebSocket('**/ovix/socket', (socket) => {

@@ -120,6 +120,28 @@ test('a bet is placed: the stake is paid, the ticket exists, and the slip is emp
   await expect(popup(page)).toHaveCount(0);
 });
 
+test('the result of a bet stays when the player presses on, and closes with Escape or Back', async ({
+  page,
+  sandbox,
+}) => {
+  await openFilledSlip(page, sandbox);
+  await openInside(page, '/sr/turniri');
+  await expect(page.getByRole('heading', { name: 'Jesenja trka' })).toBeVisible();
+  await openInside(page, slipPath(page));
+  await expect(page.getByRole('heading', { name: 'Jesenja trka' })).toBeHidden();
+  const { x, y, width, height } = (await button(page, 'Uplati tiket').boundingBox())!;
+  const press = () => page.mouse.click(x + width / 2, y + height / 2);
+  await press();
+  await expect(popup(page)).toContainText('je uplaćen');
+  await readFirst(page);
+  await press();
+  await readFirst(page);
+  await expect(popup(page)).toBeVisible();
+
+  await (isPhone(page) ? page.goBack() : page.keyboard.press('Escape'));
+  await expect(popup(page)).toHaveCount(0);
+});
+
 test('beside the matches, the slip after a long one shows its first pick', async ({
   page,
   sandbox,

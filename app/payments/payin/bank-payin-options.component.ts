@@ -19,7 +19,7 @@ import { ViewTypeService } from '../../platform/base/page/view-type.service';
 import { PayInsService } from '../../platform/payments/pay-ins.service';
 import { onEachVisit } from '../../shared/page-base/is-covered';
 import { AppNavigationRoutes } from '../../shared/routes/app-navigation-routes';
-import { answerPress } from '../../shared/taps/meant-presses';
+import { answerPress } from '../../shared/taps/press-answers';
 import { type HeldAmount, PaymentAmount } from '../amount/payment-amount';
 import { PaymentAmountComponent } from '../amount/payment-amount.component';
 import { EntryChecksService } from '../entry-checks/entry-checks.service';

@@ -1,7 +1,7 @@
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, takeWhile } from 'rxjs';
 import { awaitedPart } from '../client-parts';
-import { isPressing } from '../taps/meant-presses';
+import { isPressing } from '../taps/press-answers';
 import type { Overlay } from './close-on-back-key';
 
 /** Closes an alert or dialog when the player leaves the page with this address, in whatever way. */

@@ -20,7 +20,7 @@ import { currentOpener, returnFocusTo } from '../focus/focus-guide';
 import type { CoverState } from '../links/cover-entry.service';
 import { serverText } from '../markup/server-text';
 import { letRead } from '../taps/let-read';
-import { answerPress, hasJustPressed } from '../taps/meant-presses';
+import { answerPress, isPressing } from '../taps/press-answers';
 import { belongToPage, isOnPage, pageOfPress } from './belong-to-page';
 import { leaveFocusInPage, reachByTab } from './card-focus';
 import type { Overlay } from './close-on-back-key';
@@ -151,7 +151,7 @@ export class DialogService {
     ...options
   }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
     // A press that is meant for the page must not answer what has come by itself.
-    const comesByItself = !hasJustPressed();
+    const comesByItself = !isPressing();
     const message = serverText(options.message);
     const hasTitle = Boolean(options.header || options.subHeader);
     const alert = await this.create(async () => {

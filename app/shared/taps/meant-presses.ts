@@ -1,12 +1,13 @@
 import { isByKeyboard } from '../events/is-by-keyboard';
+import { beginAnswer, isBusy } from './press-answers';
 
 /*
  * What costs something takes no press at the place of the last one before it has been in sight for half a second. Of all
  * else, only the second half of a double click does not count, when it would reach something else than the first.
  *
  * A key presses at the place of the last press until the player has moved the focus. A press beside a dialog would close
- * it unread, so it costs something wherever it comes. Beside an alert, one at the place of the last press never counts:
- * whoever presses on where he has deleted something must not delete the next thing, too.
+ * it unread, so it costs something. Beside an alert, one at the place of the last press never counts: whoever presses on
+ * where he has deleted something must not delete the next thing, too.
  */
 
 /** What spends, sells, deletes, signs or starts a game for money. What does not look like it has the mark `data-costs`. */
@@ -15,13 +16,13 @@ export const costlyControls = '.btn--main, .btn--gold, .btn--danger, .alert-butt
 const covers = 'ion-modal, ion-alert, ion-popover, ion-action-sheet, ion-menu';
 /** A press beside a dialog reaches these, and closes it. */
 const backdrops = 'ion-modal, ion-popover, :is(ion-alert, ion-action-sheet) > ion-backdrop';
+/** Some dialogs look like an alert and are one for the player, such as the result of a bet. */
+const besideAlert = 'ion-alert > ion-backdrop, ion-modal:has(.alert-modal)';
 const controls = 'a, button, label, input, select, textarea, summary, [role="button"]';
 
 /** Enough time to read a button, and to stop a finger that is about to tap it. */
 export const READING_MS = 500;
 const DOUBLE_CLICK_MS = 300;
-/** What changes this soon after a press is its effect. */
-const EFFECT_MS = 100;
 /** How far a hasty finger may land beside its first tap. The next button is further away. */
 const FINGER_PX = 32;
 /** A mouse hits what it points at. */
@@ -30,17 +31,12 @@ const MOUSE_PX = 16;
 /** The last press that this file has let through. */
 interface Press {
   at: number;
-  /** Later than `at` on a slow phone. */
-  heardAt: number;
   control: WeakRef<Element>;
   /** None before the first press by finger or mouse. */
   place?: { x: number; y: number };
 }
 
 let last: Press | undefined;
-let isBeingAnswered = false;
-/** For each press that `answerPress` is answering: whether the player still waits for that. */
-const answers = new WeakMap<Element, () => boolean>();
 /** When the page has last been covered or uncovered. */
 let coverChangedAt = -Infinity;
 
@@ -58,9 +54,8 @@ function inSightSince(part: Element): number {
   const sights = part.getAnimations() as CSSAnimation[];
   const sight = sights.find(({ animationName }) => animationName === 'in-sight');
   if (!sight) return coverChangedAt;
-  const now = Number(sight.timeline?.currentTime);
-  const shownMs = now - Number(sight.startTime ?? now);
-  return Math.max(coverChangedAt, performance.now() - shownMs);
+  // Without a start, it has not been drawn yet.
+  return Math.max(coverChangedAt, Number(sight.startTime ?? Infinity));
 }
 
 function controlOf(part: Element): Element | null {
@@ -76,16 +71,13 @@ function isAtLastPlace(click: MouseEvent): boolean {
   return Math.hypot(click.x - x, click.y - y) <= reach;
 }
 
-/** Some buttons are busy for other reasons, such as a payment that is on its way. */
-const isBusy = (control: Element): boolean =>
-  control.ariaBusy === 'true' && (answers.get(control)?.() ?? true);
-
 function isMeant(click: MouseEvent, control: Element): boolean {
   if (isBusy(control)) return false;
   if (!last || !isAtLastPlace(click)) return true;
+  if (control.matches(besideAlert)) return false;
   const isOther = control !== last.control.deref();
   if (isOther && click.timeStamp - last.at < DOUBLE_CLICK_MS) return false;
-  if (!control.matches(costlyControls)) return true;
+  if (!control.matches(`${costlyControls}, ${backdrops}`)) return true;
   const since = inSightSince(control);
   // What was there at the last press is known.
   return since < last.at || click.timeStamp - since >= READING_MS;
@@ -94,10 +86,8 @@ function isMeant(click: MouseEvent, control: Element): boolean {
 function remember(click: MouseEvent, control: Element): void {
   // In Safari, the click that a label passes on to its field has no place.
   const place = isByKeyboard(click) ? last?.place : { x: click.x, y: click.y };
-  const heardAt = performance.now();
-  last = { at: click.timeStamp, heardAt, control: new WeakRef(control), place };
-  isBeingAnswered = true;
-  setTimeout(() => (isBeingAnswered = false));
+  last = { at: click.timeStamp, control: new WeakRef(control), place };
+  beginAnswer(control);
 }
 
 export function stopPress(event: Event): void {
@@ -111,12 +101,7 @@ addEventListener(
     // Code that presses a button for the player.
     if (!click.isTrusted) return;
     const target = click.target as Element;
-    if (target.matches(backdrops)) {
-      const isRead = click.timeStamp - inSightSince(target) >= READING_MS;
-      const isMeantToClose = isRead && !(target.matches('ion-alert > *') && isAtLastPlace(click));
-      return isMeantToClose ? remember(click, target) : stopPress(click);
-    }
-    const control = controlOf(target);
+    const control = target.matches(backdrops) ? target : controlOf(target);
     if (!control) return;
     if (isMeant(click, control)) remember(click, control);
     else stopPress(click);
@@ -148,36 +133,9 @@ addEventListener(
 for (const change of ['didPresent', 'didDismiss', 'ionDidClose']) {
   document.addEventListener(
     change,
-    ({ target }) => {
-      if ((target as Element).matches(covers)) coverChangedAt = performance.now();
+    ({ target, timeStamp }) => {
+      if ((target as Element).matches(covers)) coverChangedAt = timeStamp;
     },
     { capture: true },
   );
-}
-
-/** Whether what happens now is the effect of a press. Everything else comes by itself. */
-export const hasJustPressed = (): boolean =>
-  last !== undefined && performance.now() - last.heardAt < EFFECT_MS;
-
-/** True until the next task of the browser, so no longer once the handler of a press has waited for a request or for code. */
-export const isPressing = (): boolean => isBeingAnswered;
-
-/**
- * For a press whose answer, such as a dialog, needs time to load: until then, the same press would only ask again. It may
- * do so once `isAwaited` is false, because the answer does not come any more then.
- */
-export async function answerPress<T>(give: () => Promise<T>, isAwaited = () => true): Promise<T> {
-  const control = hasJustPressed() ? last?.control.deref() : undefined;
-  // Whatever gives this answer may itself wait for a part of it.
-  if (!control || isBusy(control)) return give();
-  control.ariaBusy = 'true';
-  answers.set(control, isAwaited);
-  try {
-    return await give();
-  } finally {
-    if (answers.get(control) === isAwaited) {
-      control.ariaBusy = null;
-      answers.delete(control);
-    }
-  }
 }

@@ -269,8 +269,6 @@ export class TicketEventsService {
         ),
       },
       cssClass: 'popup-modal',
-      // Whoever presses on beside it, where "Place bet" was, would not read it.
-      backdropDismiss: false,
     });
     keepUntilRead(dialog, message);
     void whenLookedAt().then(alert.seen);

@@ -31,7 +31,7 @@ import { FieldInputDirective } from '../../../shared/fields/field-input.directiv
 import { FormFieldComponent } from '../../../shared/fields/form-field.component';
 import { NotLoadedComponent } from '../../../shared/not-loaded/not-loaded.component';
 import { playerText } from '../../../shared/player-text';
-import { answerPress } from '../../../shared/taps/meant-presses';
+import { answerPress } from '../../../shared/taps/press-answers';
 import type { HeldAmount } from '../../amount/payment-amount';
 import { PaymentNoticesService } from '../../notices/payment-notices.service';
 import { PayinTermsComponent } from '../terms/payin-terms.component';

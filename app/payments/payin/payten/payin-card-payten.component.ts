@@ -19,7 +19,7 @@ import type { PaytenSession } from '../../../platform/payments/payten-records';
 import { PaytenService } from '../../../platform/payments/payten.service';
 import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { playerText } from '../../../shared/player-text';
-import { answerPress } from '../../../shared/taps/meant-presses';
+import { answerPress } from '../../../shared/taps/press-answers';
 import { CardPaymentHelperService } from '../card/card-payment-helper.service';
 import { CardSteps } from '../card/card-steps';
 import type { FirstStepPaymentData } from '../card/first-step-form';

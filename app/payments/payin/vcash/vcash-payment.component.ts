@@ -9,7 +9,7 @@ import { DialogService } from '../../../shared/dialogs/dialog.service';
 import { InAppBrowserService } from '../../../shared/links/in-app-browser.service';
 import { playerText } from '../../../shared/player-text';
 import { AppNavigationRoutes } from '../../../shared/routes/app-navigation-routes';
-import { answerPress } from '../../../shared/taps/meant-presses';
+import { answerPress } from '../../../shared/taps/press-answers';
 
 const openingMs = 2000;
 
