@@ -142,6 +142,44 @@ test('the result of a bet stays when the player presses on, and closes with Esca
   await expect(popup(page)).toHaveCount(0);
 });
 
+test('one press accepts a changed odd while the stake field has the focus', async ({
+  page,
+  sandbox,
+}) => {
+  const { codes } = await openFilledSlip(page, sandbox);
+  await stake(page).fill('150');
+  await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.4 });
+  await expect(button(page, 'Prihvati izmene')).toBeEnabled();
+  await readFirst(page);
+  await button(page, 'Prihvati izmene').click();
+  await expect(button(page, 'Uplati tiket')).toBeVisible();
+  await expect(stake(page)).toHaveValue('150.00');
+});
+
+test('who has just accepted an odd does not accept that of another match unread', async ({
+  page,
+  sandbox,
+}) => {
+  const { codes } = await openFilledSlip(page, sandbox, [2, 3]);
+  await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.9 });
+  await readAndTap(button(page, 'Prihvati izmene'));
+  await expect(button(page, 'Uplati tiket')).toBeVisible();
+  // The next press comes right after the new odd, sooner than a step of a flow.
+  await page.locator('.ticket-buttons .btn--main').evaluate((main: HTMLElement) =>
+    new MutationObserver((_, watch) => {
+      if (!main.textContent.includes('1.20')) return;
+      watch.disconnect();
+      setTimeout(() => main.click(), 50);
+    }).observe(main, { subtree: true, childList: true, characterData: true }),
+  );
+  await sandbox.control('offer/set-odd', { match: codes[1], tipType: 1, odd: 1.2 });
+  await expect(button(page, 'Prihvati izmene')).toBeVisible();
+  await readFirst(page);
+  await expect(page.locator('.new-odd')).toContainText('1.20');
+  await readAndTap(button(page, 'Prihvati izmene'));
+  await expect(button(page, 'Uplati tiket')).toBeVisible();
+});
+
 test('beside the matches, the slip after a long one shows its first pick', async ({
   page,
   sandbox,
@@ -312,7 +350,7 @@ test('a changed odd waits for consent, and the ticket has the new odd', async ({
   const row = page.locator('tq-ticket-match').first();
   const accept = row.getByRole('button', { name: '1.40 Prihvati' });
   await expect(accept).toHaveAccessibleDescription('Kvota je promenjena sa 1.50 na 1.40');
-  const note = page.locator('tq-nav-bottom-ticket').getByRole('status').first();
+  const note = page.locator('tq-main-button').getByRole('status');
   await expect(note).toContainText(/ - .+: kvota je promenjena sa 1.50 na 1.40/);
   await expect(button(page, 'Uplati tiket')).toHaveCount(0);
   await accept.click();

@@ -22,6 +22,8 @@ const controls = 'a, button, label, input, select, textarea, summary, [role="but
 
 /** Enough time to read a button, and to stop a finger that is about to tap it. */
 export const READING_MS = 500;
+/** For a changed odd: in a running match it may change again within a second, and the player must be able to press in between. */
+export const ODD_READING_MS = 300;
 const DOUBLE_CLICK_MS = 300;
 /** How far a hasty finger may land beside its first tap. The next button is further away. */
 const FINGER_PX = 32;

@@ -1,5 +1,6 @@
 import { createComponent, type EnvironmentInjector, type Type } from '@angular/core';
 import { SystemButtonsComponent } from './content-ticket/system-buttons.component';
+import { MainButtonComponent } from './main-button/main-button.component';
 import { TicketMatchComponent } from './ticket-match/ticket-match.component';
 import { TicketOddComponent } from './ticket-odd/ticket-odd.component';
 import { TicketStakeComponent } from './ticket-stake/ticket-stake.component';
@@ -8,6 +9,7 @@ import { TransitionGroupComponent } from './transition-group/transition-group.co
 
 /** Components that the slip needs only with its first pick. */
 const parts: Type<unknown>[] = [
+  MainButtonComponent,
   SystemButtonsComponent,
   TicketMatchComponent,
   TicketOddComponent,

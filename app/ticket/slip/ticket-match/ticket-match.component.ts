@@ -9,8 +9,8 @@ import type { BetSlipMatch, BetSlipTip } from '../../../platform/ticket/bet-slip
 import { CHANGED_ODD, isOutdated } from '../../../platform/ticket/slip-messages';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
+import { ODD_READING_MS } from '../../../shared/taps/meant-presses';
 import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
-import { oddReadingMs } from '../odd-reading';
 import { TicketOddComponent } from '../ticket-odd/ticket-odd.component';
 
 const bonusTipLeague = '6';
@@ -30,7 +30,7 @@ export class TicketMatchComponent {
 
   protected readonly changedOdd = CHANGED_ODD;
   protected readonly isOutdated = isOutdated;
-  protected readonly oddReadingMs = oddReadingMs;
+  protected readonly readingMs = () => ODD_READING_MS;
   protected readonly formatOdd = formatOdd;
   protected readonly getMatchName = getMatchName;
   protected readonly day = computed(() => toDayAndMonth(this.match().kickOffTime));

@@ -1,0 +1,191 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
+import { UserInfoService } from '../../../platform/account/user-info.service';
+import { formatOdd } from '../../../platform/base/figures/number-format';
+import { AuthStateService } from '../../../platform/base/session/auth-state.service';
+import { getMatchName } from '../../../platform/offer/display-text';
+import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
+import { pickCodeOf } from '../../../platform/ticket/bet-slip';
+import type { OddUpdate } from '../../../platform/ticket/slip-odds';
+import { TicketService } from '../../../platform/ticket/ticket.service';
+import { ModalsHelperService } from '../../../shared/dialogs/modals-helper.service';
+import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
+import { FinishRegistrationService } from '../../../shared/player/finish-registration.service';
+import { LoginHandlerService } from '../../../shared/player/login-handler.service';
+import { UserProfileService } from '../../../shared/player/user-profile.service';
+import { ODD_READING_MS, READING_MS } from '../../../shared/taps/meant-presses';
+import { hasJustPressed } from '../../../shared/taps/press-answers';
+import { ReadFirstDirective } from '../../../shared/taps/read-first.directive';
+import { BetObstacleService } from '../bet-obstacle.service';
+import { BetPlacingService } from '../bet-placing.service';
+import { FreeBetStakeService } from '../free-bet-stake.service';
+import { GiftStakeService } from '../gift-stake.service';
+
+/** For this long after "Accept changes", the player follows an odd that changes every second. */
+const chaseMs = 2000;
+
+interface ChangedOdds {
+  /** The worst one comes first. */
+  all: OddUpdate[];
+  /** Key of the text. */
+  text: string;
+  match: string;
+  odd: string;
+  newOdd: string;
+  /** How many other odds have changed. */
+  others: number;
+}
+
+interface MainAction {
+  /** Key of the text. */
+  label: string;
+  /** What exactly it accepts. */
+  change?: ChangedOdds;
+  isLocked?: boolean;
+  /** Undefined while the bet is on its way. */
+  run?: () => unknown;
+}
+
+/** The main button of the open ticket: it places the bet, or does what must be done before. */
+@Component({
+  selector: 'tq-main-button',
+  templateUrl: './main-button.component.html',
+  styleUrl: './main-button.component.css',
+  imports: [ReadFirstDirective, TranslatePipe],
+})
+export class MainButtonComponent {
+  private readonly userInfoService = inject(UserInfoService);
+  private readonly userProfileService = inject(UserProfileService);
+  private readonly finishRegistrationService = inject(FinishRegistrationService);
+  private readonly loginHandlerService = inject(LoginHandlerService);
+  private readonly modalsHelperService = inject(ModalsHelperService);
+  private readonly authStateService = inject(AuthStateService);
+  private readonly freeBetStakeService = inject(FreeBetStakeService);
+  private readonly giftStakeService = inject(GiftStakeService);
+  private readonly betPlacingService = inject(BetPlacingService);
+  private readonly ticketService = inject(TicketService);
+  private readonly isInvalid = inject(BetObstacleService).isInvalid;
+  private readonly isKioskMode = inject(KioskHandlerService).isKioskMode();
+  private readonly integration = toSignal(inject(IntegrationFacade).integration);
+  private readonly userInfo = toSignal(this.userInfoService.getUserInfoSubs());
+
+  /**
+   * The worst change and how many others there are. It stands on the button that accepts them, because a note of its own
+   * would move the picks with every new odd.
+   */
+  protected readonly changedOdds = computed((): ChangedOdds | undefined => {
+    const changes = this.ticketService
+      .getTicket()
+      .getMatchesAsArray()
+      .flatMap((match) =>
+        match.tips.flatMap((tip) =>
+          tip.newOdd === undefined
+            ? []
+            : [{ match, pickCode: pickCodeOf(tip), odd: tip.odd, newOdd: tip.newOdd }],
+        ),
+      );
+    if (changes.length === 0) return undefined;
+    const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
+    return {
+      all: changes.map(({ match, pickCode, newOdd }) => ({
+        matchCode: match.code,
+        pickCode,
+        odd: newOdd,
+      })),
+      text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
+      match: getMatchName(worst.match),
+      odd: formatOdd(worst.odd),
+      newOdd: formatOdd(worst.newOdd),
+      others: others.length,
+    };
+  });
+
+  /** True from the tap on the button until the answer, also to a bet from another tab. */
+  private readonly isWaiting = computed(
+    () => this.betPlacingService.isBusy() || this.ticketService.saveTicketInProgress,
+  );
+
+  /** One button with changing labels, so that it keeps its place and the keyboard's focus. */
+  protected readonly mainAction = computed((): MainAction | undefined => {
+    if (this.isWaiting()) return { label: 'global.please_wait' };
+    const standsAlone = this.integration() === false;
+    if (!this.authStateService.isAuthenticated()) {
+      const run = () => this.loginHandlerService.logInToGoOn();
+      return standsAlone ? { label: 'global.sign_in', run } : undefined;
+    }
+    const player = this.userInfo();
+    if (!player) return undefined;
+    if (player.registrationStatus !== null) {
+      const run = () => this.finishRegistration(player);
+      return standsAlone ? { label: 'title.finish_registration', run } : undefined;
+    }
+    const [change, isLocked] = [this.changedOdds(), this.isInvalid()];
+    if (change) {
+      const run = () => this.accept(change);
+      return { label: 'nx_ticket.accept.change', change, isLocked, run };
+    }
+    // Without a stake the button is not locked: a tap then asks for the stake.
+    return { label: 'ticket.place_bet', isLocked, run: () => this.placeBet() };
+  });
+
+  /**
+   * What the main button does, and how the bet is paid. Of several new odds, only the worst one and their number count:
+   * otherwise, the button could hardly be pressed while many matches run.
+   */
+  protected readonly meaning = computed(() => {
+    const { label, change } = this.mainAction() ?? {};
+    // A free bet or a gift may come or go.
+    const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
+    return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
+  });
+  /** The match whose new odd the player has last accepted with this button. */
+  private followed?: { matchCode: number; since: number };
+  protected readonly readingMs = (): number => {
+    const change = this.mainAction()?.change;
+    // He has changed it himself, as "Accept" does.
+    if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
+    const follows =
+      change.others === 0 &&
+      change.all[0].matchCode === this.followed?.matchCode &&
+      performance.now() - this.followed.since < chaseMs;
+    // He still sees the odd before he can place the bet.
+    return follows ? 0 : ODD_READING_MS;
+  };
+
+  /**
+   * Stands in the place of the main button while the customer of a betting-shop terminal cannot bet. He has
+   * no keyboard there for a login or a registration.
+   */
+  protected readonly missingForBet = computed(() => {
+    if (!this.isKioskMode || this.isWaiting()) return undefined;
+    if (!this.authStateService.isAuthenticated()) return 'ticket.insert_card';
+    const status = this.userInfo()?.registrationStatus ?? null;
+    if (status === waitsForApproval) return 'pending_regulatory_body_check';
+    return status === null ? undefined : 'ticket.register_elsewhere';
+  });
+
+  constructor() {
+    void this.userInfoService.getIUserInfo();
+  }
+
+  private accept({ all }: ChangedOdds): void {
+    this.followed = { matchCode: all[0].matchCode, since: performance.now() };
+    this.ticketService.acceptNewOdds(all);
+  }
+
+  private placeBet(): Promise<void> {
+    return this.betPlacingService.place(() => ({
+      useFreebet: this.freeBetStakeService.isOn(),
+      useGift: this.giftStakeService.isOn(),
+    }));
+  }
+
+  private async finishRegistration(player: UserInfo): Promise<void> {
+    if (player.registrationStatus === waitsForApproval) {
+      await this.modalsHelperService.closeCurrentModal();
+      await this.userProfileService.checkAdministrationApproval(false);
+    } else await this.finishRegistrationService.goToFinishRegistration(player);
+  }
+}
