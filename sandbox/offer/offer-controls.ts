@@ -41,8 +41,10 @@ export function offerControls(
     const league = number(body, 'league');
     const competition = allLeagues.find(({ id }) => id === league);
     if (!competition) throw new Refusal(400, `No league ${league}`);
-    const [home, away] = competition.teams;
+    const { teams } = competition;
     const code = nextCode++;
+    // Matches can be added within one millisecond. With the same teams, they would be the same match for a ticket.
+    const [home, away] = [code, code + 1].map((place) => teams[place % teams.length]);
     offer.add({
       id: code,
       matchCode: code,
