@@ -91,6 +91,12 @@ export async function offerMatches(sandbox: Sandbox, ...odds: number[]): Promise
   return codes;
 }
 
+/** The ticket of an order. Fails with the operator's reason when there is none. */
+export function uuidOf(result: PlacementResult): string {
+  if (!('ticketUuid' in result)) throw new Error(`No ticket: ${result.message}`);
+  return result.ticketUuid;
+}
+
 /** Places a ticket on the home wins of two new matches, with odds of 1.50 and 2.20. */
 export async function placeTicket(
   sandbox: Sandbox,
@@ -99,7 +105,7 @@ export async function placeTicket(
 ): Promise<{ uuid: string; codes: number[] }> {
   const codes = await offerMatches(sandbox, 1.5, 2.2);
   const placed = await bettor.order(orderOf(codes, [1.5, 2.2], payin));
-  return { uuid: (placed as { ticketUuid: string }).ticketUuid, codes };
+  return { uuid: uuidOf(placed), codes };
 }
 
 /**

@@ -15,6 +15,7 @@ import {
   placeTicket,
   solveCaptcha,
   type Bettor,
+  uuidOf,
 } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
@@ -637,8 +638,7 @@ test.describe('a limit of the player’s own', () => {
     const stake = async () => {
       const { match } = await sandbox.control('offer/add-match', { league: 1, seconds: twoDays });
       await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 2 });
-      const placed = await bettor.order(orderOf([Number(match)], [2], 300));
-      return (placed as { ticketUuid: string }).ticketUuid;
+      return uuidOf(await bettor.order(orderOf([Number(match)], [2], 300)));
     };
 
     await sandbox.control('ticket/cancel', { ticket: await stake() });

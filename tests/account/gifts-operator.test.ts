@@ -12,6 +12,7 @@ import {
   placeTicket,
   sendMoney,
   type Bettor,
+  uuidOf,
 } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
@@ -135,7 +136,7 @@ test('stakes that meet the conditions of a locked bonus unlock it', async ({ san
   async function stake(payin: number, odds: number[], freeBet = false) {
     const codes = await offerMatches(sandbox, ...odds);
     const placed = await player.order({ ...orderOf(codes, odds, payin), freeBet });
-    return { codes, ticket: (placed as { ticketUuid: string }).ticketUuid };
+    return { codes, ticket: uuidOf(placed) };
   }
   const settle = (match: number, result: string) =>
     sandbox.control('ticket/settle-match', { match, result });

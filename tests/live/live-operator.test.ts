@@ -13,7 +13,7 @@ import { oddsFor } from '../../sandbox/offer/prices.ts';
 import { offeredSports } from '../../sandbox/offer/sports.ts';
 import { seededRandom } from '../../sandbox/server/random.ts';
 import { judge, outcomesOf } from '../../sandbox/ticket/outcomes.ts';
-import { newBettor, orderOf, type Bettor } from '../bettor.ts';
+import { newBettor, orderOf, uuidOf, type Bettor } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const homeWin = 1;
@@ -168,7 +168,7 @@ test('a live ticket that the operator has changed is sold only while its match s
     const plan = { player: bettor.username, change: { payin: 50 } };
     await sandbox.control('ticket/next-placement', plan);
     const result = await bettor.order(liveOrder(code, homeWin, odds[homeWin]));
-    return `ticket/reviews/${(result as { ticketUuid: string }).ticketUuid}`;
+    return `ticket/reviews/${uuidOf(result)}`;
   };
   const accept = (path: string) => bettor.ask<AuthorizationReply>(path, { accept: true });
   expect(await accept(await review())).toMatchObject({ ovixResponseStatus: 'OK' });
@@ -188,8 +188,7 @@ test('a live ticket has a cash-out that follows the score, until its odd is clos
   const { bettor, code } = await prepare(sandbox);
   const odds = await oddsOf(bettor, code);
   const place = async (tipType: number) => {
-    const placed = await bettor.order(liveOrder(code, tipType, odds[tipType]));
-    return (placed as { ticketUuid: string }).ticketUuid;
+    return uuidOf(await bettor.order(liveOrder(code, tipType, odds[tipType])));
   };
   const [win, rest] = [await place(homeWin), await place(restOfMatch)];
   const worth = async (uuid: string) => (await bettor.ticket(uuid)).proposedCashout;
@@ -215,7 +214,7 @@ test('bets on the rest of a match count from the score at the moment of the sale
   for (const tipType of [homeWin, restOfMatch, restOfMatch + 2, nextGoal + 2]) {
     const result = await bettor.order(liveOrder(code, tipType, odds[tipType]));
     expect(result).toMatchObject({ outcome: 'placed' });
-    tickets.push((result as { ticketUuid: string }).ticketUuid);
+    tickets.push(uuidOf(result));
   }
 
   // This goal is cancelled, so it is not the next one.

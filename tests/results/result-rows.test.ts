@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { toLocalDay } from '../../app/platform/base/figures/local-time.ts';
-import { newBettor, orderOf } from '../bettor.ts';
+import { newBettor, orderOf, uuidOf } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { passTime } from '../flow-time.ts';
 
@@ -29,7 +29,7 @@ test('a match that ends in its row has the same score there, on the ticket and t
   const bettor = await newBettor(sandbox);
   const order = orderOf([Number(code)], [1.5], 100);
   order.slip.matches[0].picks[0].live = true;
-  const { ticketUuid } = (await bettor.order(order)) as { ticketUuid: string };
+  const ticket = uuidOf(await bettor.order(order));
 
   await page.goto('/sr/rezultati');
   const { row, scores } = await search(page, 'Vihor');
@@ -42,7 +42,7 @@ test('a match that ends in its row has the same score there, on the ticket and t
   await expect(row).not.toContainText("80'");
   await expect(row).not.toContainText('U toku');
   await expect(scores).toHaveText(['0', '0', '2', '0']);
-  const { ticketStatusSystem } = await bettor.ticket(ticketUuid);
+  const { ticketStatusSystem } = await bettor.ticket(ticket);
   expect(ticketStatusSystem[0].ticketStatusMatch[0].matchResults).toMatchObject({
     halfTime: { h: 0, a: 0 },
     fullTime: { h: 2, a: 0 },

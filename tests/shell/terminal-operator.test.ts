@@ -1,5 +1,5 @@
 import type { PrintedSlip } from '../../sandbox/terminal/slip.ts';
-import { bettorWith, newBettor, offerMatches, orderOf } from '../bettor.ts';
+import { bettorWith, newBettor, offerMatches, orderOf, uuidOf } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
 
@@ -20,7 +20,7 @@ test('a terminal prints its ticket once, although the operator starts anew befor
   sandbox = await operator.start();
   const customer = bettorWith(sandbox, username, String(card['sessionId']));
   const placed = await customer.order(orderOf(await offerMatches(sandbox, 1.5), [1.5], 300));
-  const uuid = 'ticketUuid' in placed ? placed.ticketUuid : undefined;
+  const uuid = uuidOf(placed);
   await sandbox.control('terminal/eject-card', { session: card['sessionId'] });
 
   sandbox = await operator.start();

@@ -7,7 +7,7 @@ import type {
   TicketStatusReply,
 } from '../../app/platform/ticket/played-ticket.ts';
 import type { OvixResponse } from '../../app/platform/base/requests/ovix-response.ts';
-import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket } from '../bettor.ts';
+import { bettorNamed, newBettor, offerMatches, orderOf, placeTicket, uuidOf } from '../bettor.ts';
 import { expect, test } from '../client.ts';
 import { LastingOperator } from '../lasting-operator.ts';
 
@@ -71,8 +71,7 @@ test('a ticket is shown for its code and PIN, and guessing them is blocked', asy
 }) => {
   const bettor = await newBettor(sandbox);
   const codes = await offerMatches(sandbox, 1.5);
-  const placed = await bettor.order(orderOf(codes, [1.5], 100));
-  const ticket = (placed as { ticketUuid: string }).ticketUuid;
+  const ticket = uuidOf(await bettor.order(orderOf(codes, [1.5], 100)));
   const { code, pin } = await sandbox.control('ticket/show-pin', { ticket });
   const check = (tried: unknown) =>
     bettor.ask<TicketStatusReply>('ticket/check', { code, pin: tried });
@@ -138,7 +137,7 @@ test('tickets, money and answers outlive a restart', async () => {
   const order = orderOf(await offerMatches(before, 1.5), [1.5], 300);
   const id = randomUUID();
   const placed = await bettor.order(order, id);
-  const ticket = (placed as { ticketUuid: string }).ticketUuid;
+  const ticket = uuidOf(placed);
   const fields = { ticket, amount: 250, seconds: 60 };
   const offer = await before.control('ticket/offer-cash-out', fields);
   const plan = { player: bettor.username, change: { payin: 100 } };
@@ -156,8 +155,7 @@ test('tickets, money and answers outlive a restart', async () => {
     ovixResponseStatus: 'OK',
   });
   expect(await returned.balance()).toBe(950);
-  const { ticketUuid } = changed as { ticketUuid: string };
-  expect(await returned.ask(`ticket/reviews/${ticketUuid}`, { accept: true })).toMatchObject({
+  expect(await returned.ask(`ticket/reviews/${uuidOf(changed)}`, { accept: true })).toMatchObject({
     ovixResponseStatus: 'OK',
   });
   expect(await returned.balance()).toBe(850);

@@ -8,7 +8,7 @@ import { companionsOf, hasPlayers } from '../../sandbox/offer/companions.ts';
 import { fixturesOfDay, type Fixture } from '../../sandbox/offer/fixtures.ts';
 import { Clock } from '../../sandbox/server/clock.ts';
 import { Standings } from '../../sandbox/ticket/standings.ts';
-import { type Bettor, newBettor, offerMatches, orderOf } from '../bettor.ts';
+import { type Bettor, newBettor, offerMatches, orderOf, uuidOf } from '../bettor.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 
 const odds = [1.5, 2.1, 1.85];
@@ -20,8 +20,6 @@ async function prepare(sandbox: Sandbox, payin = 200, fields: object = {}) {
   return { bettor, codes, order: orderOf(codes, odds, payin) };
 }
 
-const uuidOf = (result: PlacementResult): string =>
-  result.outcome === 'refused' ? '' : result.ticketUuid;
 const refused = (message: RegExp) => ({
   outcome: 'refused',
   message: expect.stringMatching(message) as unknown,
