@@ -281,20 +281,10 @@ test('the page about the phone apps names all that the client asks of the phone'
   expect(missing).toEqual([]);
 });
 
-test('the pages for a back end name all symbols of sports and tiles', () => {
-  const sports = readFileSync('app/styles/icons.css', 'utf8').matchAll(/\.sport-([A-Z]\w*) \{/g);
+test('the page about texts and pictures names all symbols of tiles', () => {
   const tiles = readdirSync('sandbox/pictures/icons').map((file) => file.replace('.svg', ''));
-  const missingIn = (page: string, names: string[]) => {
-    const text = readFileSync(page, 'utf8');
-    return names.filter((name) => !text.includes(`\`${name}\``));
-  };
-  expect(
-    missingIn(
-      'docs/first-answers.md',
-      [...sports].map(([, key]) => key),
-    ),
-  ).toEqual([]);
-  expect(missingIn('docs/texts.md', tiles)).toEqual([]);
+  const text = readFileSync('docs/texts.md', 'utf8');
+  expect(tiles.filter((name) => !text.includes(`\`${name}\``))).toEqual([]);
 });
 
 test('controls, mailbox and document desk open only under the names of this machine', async ({

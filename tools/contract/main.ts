@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { format, resolveConfig } from 'prettier';
 import ts from 'typescript';
 import { readEntries, writeOpenApi } from './open-api.ts';
-import { writePage, writeTerminalPage } from './page.ts';
+import { writePage, writeSymbols, writeTerminalPage } from './page.ts';
 import { writeSettings } from './settings-page.ts';
 import { readMessageKinds, writeSocketApi } from './socket-api.ts';
 
@@ -25,6 +25,7 @@ export async function compareContract(): Promise<ContractFile[]> {
   const page = 'docs/back-end.md';
   const terminalPage = 'docs/terminal.md';
   const settings = 'docs/settings.md';
+  const firstAnswers = 'docs/first-answers.md';
   const wanted = {
     'docs/openapi.json': JSON.stringify(writeOpenApi(program, entries)),
     'docs/socket.json': JSON.stringify(writeSocketApi(program, kinds)),
@@ -34,6 +35,7 @@ export async function compareContract(): Promise<ContractFile[]> {
       read('app/shared/kiosk/terminal-messages.ts'),
     ),
     [settings]: writeSettings(read(settings), program),
+    [firstAnswers]: writeSymbols(read(firstAnswers), read('app/styles/icons.css')),
   };
   const style = await resolveConfig(join(root, page));
   return Promise.all(

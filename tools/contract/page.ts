@@ -1,3 +1,4 @@
+import { sportNames } from '../../sandbox/start-up/sport-names.ts';
 import { firstSentence, type Entry } from './open-api.ts';
 import type { MessageKind } from './socket-api.ts';
 
@@ -24,6 +25,14 @@ export function writePage(page: string, entries: Entry[], kinds: MessageKind[]):
 /** The page with the messages as they stand in the code. */
 export const writeTerminalPage = (page: string, messages: string): string =>
   replaceSection(page, `\`\`\`ts\n${messages.replace(/^\/\/.*\n/gm, '').trim()}\n\`\`\``);
+
+/** The page with all sports that have an icon. Those that the sandbox does not know have no name. */
+export function writeSymbols(page: string, icons: string): string {
+  const names = new Map(sportNames('en').map(({ sportTypeCode, name }) => [sportTypeCode, name]));
+  const codes = new Set(Array.from(icons.matchAll(/\.sport-([A-Z]\w*)/g), ([, code]) => code));
+  const sports = [...codes].map((code) => `\`${code}\` ${names.get(code) ?? ''}`.trim());
+  return replaceSection(page, `${sports.join(', ')}.`);
+}
 
 const writeRow = ({ method, path, purpose, facts }: Entry): string =>
   `| \`${method.toUpperCase()} ${path}\` | ${callers[facts.session]} | ${firstSentence(purpose)} |`;
