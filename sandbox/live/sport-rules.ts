@@ -26,6 +26,7 @@ export interface Periods {
 
 /** Sports with sets, maps or frames. Their points are those for which the odds are made. */
 export interface Sets {
+  /** How long it takes until one side scores. */
   turnSeconds: number;
   frames?: true;
 }

@@ -67,7 +67,10 @@ test('at any hour many matches of every sport are live, and no team plays two at
       'never pause when fewer begin `together` in their `rhythm`, with more `rounds` there, or more teams',
     ).toEqual([]);
     expect(shown.size, 'sports that are played live').toBe(playedLive.size);
-    expect(new Set(teams).size, 'teams on the field').toBe(teams.length);
+    expect(
+      teams.filter((team, place) => teams.indexOf(team) < place),
+      'play two matches at once, but not with fewer `rounds` in their `rhythm`',
+    ).toEqual([]);
   }
 });
 
