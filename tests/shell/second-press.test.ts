@@ -90,3 +90,13 @@ for (const { name, path, control, risk, expectFirst } of cases) {
     });
   }
 }
+
+test('who has tapped the wrong game closes its dialog at once', async ({ page }) => {
+  test.skip(isDesktop(), 'the desktop shows the ways to play without a dialog');
+  await page.goto('/sr/lobby-classic');
+  await page.getByRole('button', { name: 'Burning Sevens', exact: true }).first().click();
+  const dialog = page.locator('ion-modal');
+  await expect(dialog).toBeVisible();
+  await page.mouse.click(4, 4);
+  await expect(dialog).toHaveCount(0);
+});
