@@ -3,7 +3,15 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
-import { expect, openInside, pressEnter, readAndTap, test, type Sandbox } from '../client.ts';
+import {
+  expect,
+  openInside,
+  pressEnter,
+  readAndTap,
+  readFirst,
+  test,
+  type Sandbox,
+} from '../client.ts';
 import { comeByLink, loggedIn, logInByForm } from '../players.ts';
 
 const path = '/sr/bank-payout';
@@ -72,6 +80,24 @@ test('money leaves for a bank account by keyboard alone, and comes back', async 
   await expect(panel(page).getByRole('button', { name: 'Izaberite račun' })).toBeVisible();
   await expect(balance(page)).toHaveText('1.000,00');
   expect(await withdrawals(sandbox, player.username)).toBe(2);
+});
+
+test('who presses on at the place of "Withdraw" does not cancel', async ({ page, sandbox }) => {
+  const { username } = await openPage(page, sandbox);
+  await amount(page).fill('600');
+  await expect(confirm(page)).toBeEnabled();
+  const { x, y, width, height } = (await confirm(page).boundingBox())!;
+  const press = async () => {
+    await readFirst(page);
+    await page.mouse.click(x + width / 2, y + height / 2);
+  };
+  await press();
+  await readAndTap(alert(page).getByRole('button'));
+  await expect(alert(page)).toHaveCount(0);
+  await press();
+  await press();
+  await expect(card(page)).toContainText('600,00 RSD');
+  expect(await withdrawals(sandbox, username)).toBe(1);
 });
 
 test('the support can be asked about a refused withdrawal', async ({ page, sandbox }) => {
