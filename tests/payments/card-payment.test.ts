@@ -10,6 +10,7 @@ import {
   failUntilTriedAgain,
   openInside,
   readFirst,
+  scriptWith,
   test,
   type Sandbox,
   readAndTap,
@@ -79,6 +80,29 @@ test('who looks for another way to pay in keeps his amount', async ({ page, sand
     // On the page itself, the header does not open the dialog.
     await expect(field).toBeHidden();
   }
+});
+
+test('who types on until the page with the other ways has loaded finds his last amount there', async ({
+  page,
+  sandbox,
+}) => {
+  await sandbox.control('config/set-ic-param', { key: 'enableFastPayment', value: 'true' });
+  const { username } = await newBettor(sandbox);
+  await page.goto(await loggedIn(sandbox, username, '/sr/ponuda'));
+  const line = Promise.withResolvers<void>();
+  await page.route(scriptWith('tq-profile-layout'), async (route) => {
+    await line.promise;
+    await route.continue();
+  });
+  await page.locator('#header-payin-btn').click();
+  const field = page.locator('#bank-payin-options--amount');
+  await field.fill('250');
+  await page.getByRole('button', { name: 'Drugi načini uplate' }).click();
+  await field.fill('2500');
+  line.resolve();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page).toHaveURL('/sr/bank-payin');
+  await expect(field).toHaveValue('2500.00');
 });
 
 test('a whole payment by keyboard', async ({ page, sandbox }) => {

@@ -40,7 +40,8 @@ const cardReturn = {
 
 /** What the way from the dialog to the page brings along. */
 interface WayInfo {
-  typedAmount?: string;
+  /** Known once the dialog has gone: the player may type in it until then. */
+  typedAmount?: Promise<string>;
 }
 
 /** One amount for all ways to pay in, their tiles, and the panel of the chosen one. */
@@ -126,7 +127,8 @@ export class BankPayinOptionsComponent {
   /** Closes the panel of the chosen one. From the dialog, the player goes to the page, and takes his amount along. */
   private async showOtherMethods(): Promise<void> {
     if (this.dialog) {
-      const info: WayInfo = { typedAmount: this.amount.text() };
+      const typedAmount = this.dialog.onDidDismiss().then(() => this.amount.text());
+      const info: WayInfo = { typedAmount };
       // Until the page has loaded, a second tap must not reach what lies under the dialog.
       await answerPress(() =>
         this.navController.navigateForward(AppNavigationRoutes.BANK_PAYIN, { info }),
@@ -139,8 +141,8 @@ export class BankPayinOptionsComponent {
 
   private takeTypedAmount(): void {
     const info = this.router.lastSuccessfulNavigation()?.extras.info as WayInfo | undefined;
-    if (info?.typedAmount === undefined || this.dialog) return;
-    this.amount.type(info.typedAmount);
+    if (!info?.typedAmount || this.dialog) return;
+    void info.typedAmount.then((typed) => this.amount.type(typed));
     // Another player may take over the open page, and must not find it.
     delete info.typedAmount;
   }
