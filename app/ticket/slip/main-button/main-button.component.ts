@@ -23,7 +23,7 @@ import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 
-/** For this long after "Accept changes", the player follows an odd that changes every second. */
+/** For this long after "Accept changes", the player follows the odds that he has accepted. They may change every second. */
 const chaseMs = 2000;
 
 interface ChangedOdds {
@@ -140,18 +140,16 @@ export class MainButtonComponent {
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
     return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
   });
-  /** The match whose new odd the player has last accepted with this button. */
-  private followed?: { matchCode: number; since: number };
+  /** When the player has last accepted a new odd of a match with this button. */
+  private readonly acceptedAt = new Map<number, number>();
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
     // He has changed it himself, as "Accept" does.
     if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
-    const follows =
-      change.others === 0 &&
-      change.all[0].matchCode === this.followed?.matchCode &&
-      performance.now() - this.followed.since < chaseMs;
+    const since = performance.now() - chaseMs;
+    const isChase = change.all.every(({ matchCode }) => this.acceptedAt.get(matchCode)! > since);
     // He still sees the odd before he can place the bet.
-    return follows ? 0 : ODD_READING_MS;
+    return isChase ? 0 : ODD_READING_MS;
   };
 
   /**
@@ -171,7 +169,7 @@ export class MainButtonComponent {
   }
 
   private accept({ all }: ChangedOdds): void {
-    this.followed = { matchCode: all[0].matchCode, since: performance.now() };
+    for (const { matchCode } of all) this.acceptedAt.set(matchCode, performance.now());
     this.ticketService.acceptNewOdds(all);
   }
 
