@@ -85,6 +85,7 @@ export interface BetSlipMatch extends SlipMatch {
 export interface BetSlipSystem {
   /** "fix", "1" and up, or "tmpPool" for matches that belong to no system yet. */
   id: string;
+  /** In the order in which the player has added them. */
   getMatchesAsArray(): readonly BetSlipMatch[];
 }
 

@@ -5,7 +5,6 @@ import { AuthStateService } from '../../../platform/base/session/auth-state.serv
 import { IntegrationFacade } from '../../../platform/start-up/integration-facade';
 import { FIXED, POOL } from '../../../platform/ticket/bet-slip';
 import type { BetSlipMatch, BetSlipSystem } from '../../../platform/ticket/bet-slip';
-import { TicketSystemService } from '../../../platform/ticket/ticket-system.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
 import { isByKeyboard } from '../../../shared/events/is-by-keyboard';
 import { KioskHandlerService } from '../../../shared/kiosk/kiosk-handler.service';
@@ -39,7 +38,6 @@ const matchesPerFrame = 8;
   host: { '(click)': 'keepFocus($event)' },
 })
 export class ContentTicketComponent {
-  private readonly ticketSystemService = inject(TicketSystemService);
   private readonly loginHandlerService = inject(LoginHandlerService);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -69,8 +67,8 @@ export class ContentTicketComponent {
   }
 
   /** The groups of a system open one after the other, as if the slip were one list. */
-  protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): BetSlipMatch[] {
-    const matches = this.ticketSystemService.getSortedTicketMatchesAsArray(getMatchesAsArray());
+  protected matchesOf({ id, getMatchesAsArray }: BetSlipSystem): readonly BetSlipMatch[] {
+    const matches = getMatchesAsArray();
     if (this.drawnMatches() >= this.matchesAtOpening) return matches;
     const place = this.slip.getMatchesAsArray().findIndex(({ systemId }) => systemId === id);
     return matches.slice(0, Math.max(0, this.drawnMatches() - place));
