@@ -34,7 +34,7 @@ const matchesPerFrame = 8;
     TransitionGroupItemDirective,
     TranslatePipe,
   ],
-  hostDirectives: [KeptPlaceDirective],
+  hostDirectives: [{ directive: KeptPlaceDirective, inputs: ['scroller'] }],
   host: { '(click)': 'keepFocus($event)' },
 })
 export class ContentTicketComponent {

@@ -1,15 +1,7 @@
-import { afterNextRender, Directive, ElementRef, inject, Injector } from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject, Injector, input } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { isByKeyboard } from '../../../shared/events/is-by-keyboard';
-
-/**
- * What scrolls the picks: a part of the column on the desktop, the page on the phone. An upright terminal has neither. Its
- * list scrolls by itself, and the next "x" does not come to the finger.
- */
-const scrollerOf = (list: Element): Element | null | undefined =>
-  list.closest('.room') ??
-  list.closest('ion-content')?.shadowRoot?.querySelector('[part="scroll"]');
 
 /** Its place in the page, however that is scrolled, and without the way that it may still travel. */
 const topOf = (part: Element | null): number =>
@@ -41,6 +33,12 @@ export class KeptPlaceDirective {
   private readonly list = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
 
+  /**
+   * What scrolls the picks. On an upright terminal, this has no height: its list scrolls by itself, and the next "x" does
+   * not come to the finger.
+   */
+  readonly scroller = input<Element>();
+
   constructor() {
     fromEvent<MouseEvent>(document, 'click')
       .pipe(takeUntilDestroyed())
@@ -52,7 +50,7 @@ export class KeptPlaceDirective {
   }
 
   private keepPlace(button: HTMLElement): void {
-    const scroller = scrollerOf(this.list);
+    const scroller = this.scroller();
     if (!scroller?.clientHeight) return;
     const number = removeButtonsIn(this.list).indexOf(button);
     const height = this.list.offsetHeight;

@@ -1,4 +1,5 @@
-import { Component, inject, signal } from '@angular/core';
+import { afterNextRender, Component, inject, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
 import { ViewTypeService } from '../../../platform/base/page/view-type.service';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
 import { TicketService } from '../../../platform/ticket/ticket.service';
@@ -22,6 +23,12 @@ export class TicketPageComponent {
   protected readonly viewTypeService = inject(ViewTypeService);
 
   protected readonly myTicketTabSelected = signal(false);
+  private readonly content = viewChild.required(IonContent);
+  protected readonly scroller = signal<HTMLElement | undefined>(undefined);
+
+  constructor() {
+    afterNextRender(() => void this.findScroller());
+  }
 
   ionViewWillEnter(): void {
     const isEmpty = this.ticketService.getTicket().systems.size === 0;
@@ -34,5 +41,9 @@ export class TicketPageComponent {
 
   protected back(): void {
     this.wayBackService.goBack(AppNavigationRoutes.LANDING_HOME_PAGE);
+  }
+
+  private async findScroller(): Promise<void> {
+    this.scroller.set(await this.content().getScrollElement());
   }
 }
