@@ -4,6 +4,7 @@ import { newBettor } from '../bettor.ts';
 import { closeHosts } from '../closed-hosts.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
+import { keepSlip } from '../slip.ts';
 
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
 const matchPath = (code: number) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${code}`;
@@ -123,10 +124,7 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
 test('below a tracker, the ticket scrolls to the hits of a system', async ({ page, sandbox }) => {
   test.skip(isPhone(page), 'the ticket is a page of its own');
   const [code] = await startMatches(sandbox, { tracker: true });
-  await page.goto('/sr/ponuda');
-  const rows = page.locator('tq-match-top-desk');
-  for (const place of [0, 1, 2, 3, 4, 5, 6])
-    await rows.nth(place).locator('.odd-btn').first().click();
+  await keepSlip(page, sandbox, Array<number>(7).fill(1.5));
   await page.goto(matchPath(code));
   await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
   await button(page, 'Sistem').click();

@@ -1,9 +1,6 @@
 import { mkdirSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
 import { shortBrandName } from '../../brand.ts';
-import { emptySlip } from '../../app/platform/ticket/slip-picks.ts';
-import { tap, tipOf } from '../../app/platform/ticket/slip.fixture.ts';
-import { toStoredSlip } from '../../app/platform/ticket/stored-slip.ts';
 import { Sandbox as SandboxServer } from '../../sandbox/sandbox.ts';
 import { expectAccessible } from '../accessibility.ts';
 import { newBettor, offerMatches, orderOf, type Bettor } from '../bettor.ts';
@@ -20,6 +17,7 @@ import {
   readAndTap,
 } from '../client.ts';
 import { loggedIn, logInByForm } from '../players.ts';
+import { keepSlip } from '../slip.ts';
 
 /** The page of a match reads only the last parts of its path. */
 const matchPath = (code: number) =>
@@ -80,22 +78,6 @@ async function openFilledSlip(
   // The main button may have changed when the player's data arrived.
   await readFirst(page);
   return { bettor, codes };
-}
-
-/** Stores a filled slip in the browser, as an earlier visit would. */
-async function keepSlip(page: Page, sandbox: Sandbox, odds: number[]): Promise<number[]> {
-  const codes = await offerMatches(sandbox, ...odds);
-  const slip = codes.reduce(
-    (before, code, place) => tap(before, code, { ...tipOf(1, odds[place]), name: '1' }),
-    emptySlip(20),
-  );
-  await page.addInitScript(
-    (stored) => {
-      localStorage['platform.slip'] ??= stored;
-    },
-    JSON.stringify(toStoredSlip(slip)),
-  );
-  return codes;
 }
 
 test('a bet is placed: the stake is paid, the ticket exists, and the slip is empty', async ({
