@@ -20,3 +20,21 @@ export async function keepSlip(page: Page, sandbox: Sandbox, odds: number[]): Pr
   );
   return codes;
 }
+
+/** The numbers of the picks of which name and "x" cannot be in view together, because something lies over them. */
+export function hiddenPicks(page: Page): Promise<number[]> {
+  return page.locator('tq-ticket-match').evaluateAll((picks) => {
+    const isSeen = (part: Element) => {
+      const { left, top, width, height } = part.getBoundingClientRect();
+      return part.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+    };
+    return picks.flatMap((pick, place) => {
+      const parts = [...pick.querySelectorAll('.ticket-teams, .icon-btn')];
+      const showsBoth = parts.some((part) => {
+        part.scrollIntoView({ block: 'center', behavior: 'instant' });
+        return parts.every(isSeen);
+      });
+      return showsBoth ? [] : [place + 1];
+    });
+  });
+}

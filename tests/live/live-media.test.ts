@@ -4,7 +4,7 @@ import { newBettor } from '../bettor.ts';
 import { closeHosts } from '../closed-hosts.ts';
 import { expect, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
-import { keepSlip } from '../slip.ts';
+import { hiddenPicks, keepSlip } from '../slip.ts';
 
 const isPhone = (page: Page) => page.viewportSize()!.width < 1000;
 const matchPath = (code: number) => `/sr/uzivo/fudbal/S/special/vihor-v-olimp/${code}`;
@@ -121,14 +121,19 @@ test('on a phone the tracker stays above the scrolling markets, and the page kee
   await expect(low, 'the covered page leaves the place to the next one').toHaveCount(0);
 });
 
-test('below a tracker, the ticket scrolls to the hits of a system', async ({ page, sandbox }) => {
+test('below a tracker, the ticket scrolls to the hits of a system, and has room for its picks', async ({
+  page,
+  sandbox,
+}) => {
   test.skip(isPhone(page), 'the ticket is a page of its own');
+  await page.setViewportSize({ width: 1366, height: 625 });
   const [code] = await startMatches(sandbox, { tracker: true });
   await keepSlip(page, sandbox, Array<number>(7).fill(1.5));
   await page.goto(matchPath(code));
   await expect(tracker(page)).toContainText(/Vihor 1|Olimp/);
   await button(page, 'Sistem').click();
   await expect(button(page, '7/7')).toBeInViewport({ ratio: 1 });
+  expect(await hiddenPicks(page)).toEqual([]);
 });
 
 test('the tracker of the second provider follows the score, beside that of the first', async ({

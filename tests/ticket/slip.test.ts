@@ -17,7 +17,7 @@ import {
   readAndTap,
 } from '../client.ts';
 import { loggedIn, logInByForm } from '../players.ts';
-import { keepSlip } from '../slip.ts';
+import { hiddenPicks, keepSlip } from '../slip.ts';
 
 /** The page of a match reads only the last parts of its path. */
 const matchPath = (code: number) =>
@@ -442,6 +442,29 @@ test('a phone held sideways has room for the picks and for every choice about th
   await page.getByRole('switch', { name: /poklon/ }).scrollIntoViewIfNeeded();
   await page.locator('tq-ticket-match').last().getByRole('button').click();
   await expect(page.locator('tq-ticket-match')).toHaveCount(1);
+});
+
+test('on a low phone, each pick of a long system can be read and removed', async ({
+  page,
+  sandbox,
+}) => {
+  test.skip(!isPhone(page), 'the column is higher');
+  const { bettor } = await openFilledSlip(page, sandbox, Array<number>(9).fill(1.5));
+  const player = bettor.username;
+  await sandbox.control('balance/set', { player, account: 'freebet', amount: 60 });
+  await sandbox.control('ticket/grant-gift', { player, amount: 100 });
+  await page.reload();
+  await expect(page.getByRole('switch')).toHaveCount(2);
+  for (const [width, height] of [
+    [375, 548],
+    [844, 334],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await button(page, 'Kombinacija').click();
+    await button(page, 'Sistem').click();
+    await expect(button(page, '9/9')).toBeInViewport({ ratio: 1 });
+    expect(await hiddenPicks(page), `${width} x ${height}`).toEqual([]);
+  }
 });
 
 test.describe('without a connection', () => {

@@ -1,4 +1,12 @@
-import { afterNextRender, Component, ElementRef, inject, Injector, output } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  ElementRef,
+  inject,
+  Injector,
+  output,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthStateService } from '../../../platform/base/session/auth-state.service';
@@ -58,12 +66,20 @@ export class ContentTicketComponent {
   /** A long slip opens with its first matches. The others follow in the next frames. */
   private readonly matchesAtOpening = this.slip.getMatchesAsArray().length;
   private readonly drawnMatches = firstRows(this.matchesAtOpening, matchesPerFrame);
+  private readonly hits = viewChild<unknown, ElementRef<HTMLElement>>(SystemHitsComponent, {
+    read: ElementRef,
+  });
 
   constructor() {
     inject(TicketHandlerService)
       .getPlaySystemObservable()
       .pipe(takeUntilDestroyed())
-      .subscribe((on) => this.ticketService.toggleSystem(on));
+      .subscribe((on) => {
+        this.ticketService.toggleSystem(on);
+        // They may come out of sight, below a tracker or in a low window.
+        const showHits = () => this.hits()?.nativeElement.scrollIntoView({ block: 'nearest' });
+        afterNextRender(showHits, { injector: this.injector });
+      });
   }
 
   /** The groups of a system open one after the other, as if the slip were one list. */

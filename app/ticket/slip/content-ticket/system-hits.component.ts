@@ -1,4 +1,4 @@
-import { afterRenderEffect, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { debounceTime } from 'rxjs';
 import { TicketService } from '../../../platform/ticket/ticket.service';
@@ -23,14 +23,4 @@ export class SystemHitsComponent {
   protected readonly hits = computed(() =>
     Array.from({ length: this.drawnCount() ?? this.matchCount() }, (_, place) => place + 1),
   );
-
-  constructor() {
-    // They stick to the end of what is in sight of the matches, which may stand below a tracker.
-    const { nativeElement: element } = inject<ElementRef<Element>>(ElementRef);
-    afterRenderEffect(() => {
-      this.hits();
-      // A further group comes when the player moves a match above it. He goes on with the next match there.
-      if (element.matches(':first-child > *')) element.scrollIntoView({ block: 'nearest' });
-    });
-  }
 }
