@@ -155,7 +155,11 @@ export default defineConfig(
   },
   {
     files: ['app/**/*.ts'],
-    ignores: ['**/*.test.ts', 'app/test-setup.ts', 'app/platform/base/storage/browser-storage.ts'],
+    ignores: [
+      '**/*.{test,fixture}.ts',
+      'app/test-setup.ts',
+      'app/platform/base/storage/browser-storage.ts',
+    ],
     rules: {
       'no-restricted-globals': [
         'error',

@@ -18,8 +18,8 @@ import type { Scoring } from './outcomes.ts';
 export type Column = [market: number, specialValuePosition?: string, liveLine?: 'MIN'];
 
 /**
- * How often all teams of a sport play in a day, and how many matches of a league begin together. With 16 teams, and one
- * match after the other, a live sport fills the day when each team plays for about 400 minutes: 10 rounds of 40 minutes.
+ * How often all teams of a sport play in a day, and how many matches of a league begin together. With 16 teams and
+ * `together: 1`, a live sport fills the day when each team plays for about 400 minutes: 10 rounds of 40 minutes.
  * With much less it pauses, and with much more a team plays two matches at once.
  */
 export interface Rhythm {

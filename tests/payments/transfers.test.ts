@@ -134,11 +134,11 @@ test('a press that was meant for the page does not close the message with the co
   await openSending(page, sandbox, await newBettor(sandbox));
   const amount = page.getByRole('textbox', { name: 'Iznos' });
   await amount.fill('150');
+  const { x, y } = (await amount.boundingBox())!;
   await page.route(/payments\/transfers$/, async (route) => {
     const response = await route.fetch();
     // The message comes right after this press, and the next one meets its button.
-    await amount.click();
-    await route.fulfill({ response });
+    await Promise.all([page.mouse.click(x + 20, y + 20), route.fulfill({ response })]);
   });
   await page.evaluate(() =>
     document.addEventListener('didPresent', ({ target }) =>

@@ -1097,10 +1097,17 @@ test('the newest cash-out offer is paid when the player accepts it', async ({ pa
 test('an express ticket is saved for a betting shop', async ({ page, sandbox }) => {
   await keepSlip(page, sandbox, [1.5, 2.1]);
   await page.goto(slipPath(page));
+  // This press beside the dialog was meant for the page, and must not take the code away.
+  await page.evaluate(() =>
+    document.addEventListener('didPresent', ({ target }) =>
+      (target as Element).shadowRoot?.querySelector('ion-backdrop')?.click(),
+    ),
+  );
   await button(page, 'Sačuvaj kao ekspres tiket').click();
 
   const dialog = page.locator('tq-express-ticket-modal');
   await expect(dialog).toContainText('Šifra tiketa');
+  await readFirst(page);
   await readAndTap(dialog.getByRole('button', { name: 'OK' }));
   await expect(page.locator('tq-ticket-match')).toHaveCount(0);
 });

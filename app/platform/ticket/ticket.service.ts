@@ -26,7 +26,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { completed, couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { isSlip } from './slip-form';
-import { acceptOdd, type OddUpdate } from './slip-odds';
+import { acceptNewOdds, acceptOdd, type OddUpdate } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -229,8 +229,8 @@ export class TicketService {
     this.slip.edit((slip) => toggleHit(slip, systemId, hit));
   }
 
-  acceptNewOdds(newOdds: OddUpdate[]): void {
-    this.slip.edit((slip) => newOdds.reduce(acceptOdd, slip));
+  acceptNewOdds(seen: OddUpdate[]): void {
+    this.slip.edit((slip) => acceptNewOdds(slip, seen));
   }
 
   /** Accepts one changed odd. */

@@ -6,11 +6,12 @@ import { DefaultModalComponent } from './default-modal.component';
 
 async function showDialog(inputs: Record<string, unknown>) {
   const dismiss = vi.fn();
+  const dialog = Object.assign(document.createElement('ion-modal'), { dismiss });
   const goHome = vi.fn();
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
-      { provide: IonModalToken, useValue: { dismiss } },
+      { provide: IonModalToken, useValue: dialog },
       { provide: HomeNavigationToken, useValue: { goHome } },
     ],
   });

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
 import { serverText } from '../../markup/server-text';
 import { ServerTextDirective } from '../../markup/server-text.directive';
+import { letRead } from '../../taps/let-read';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';
 import { describeDialog } from '../name-dialog';
@@ -28,6 +29,7 @@ export class DefaultModalComponent {
 
   constructor() {
     effect(() => describeDialog(this.dialog, serverText(this.message())));
+    letRead(this.dialog);
   }
 
   protected confirm(): void {

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
+import { letRead } from '../../../shared/taps/let-read';
 
 /** The code of a saved ticket, which is paid at a betting shop. All texts are translated. */
 @Component({
@@ -24,6 +25,10 @@ export class ExpressTicketModalComponent {
   readonly confirmMessage = input('');
   readonly confirmCode = input('');
   readonly ticketCode = input('');
+
+  constructor() {
+    letRead(this.dialog);
+  }
 
   protected close(): void {
     void this.dialog.dismiss();

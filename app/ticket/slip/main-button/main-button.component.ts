@@ -23,7 +23,7 @@ import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 
-/** For this long after "Accept changes", the player follows the odds that he has accepted. They may change every second. */
+/** For this long after "Accept changes", the player follows an odd, which may change every second. */
 const chaseMs = 2000;
 
 interface ChangedOdds {
@@ -140,7 +140,7 @@ export class MainButtonComponent {
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
     return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
   });
-  /** When the player has last accepted a new odd of a match with this button. */
+  /** When the player has last accepted the new odd of a match that stood on this button. */
   private readonly acceptedAt = new Map<number, number>();
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
@@ -169,7 +169,7 @@ export class MainButtonComponent {
   }
 
   private accept({ all }: ChangedOdds): void {
-    for (const { matchCode } of all) this.acceptedAt.set(matchCode, performance.now());
+    this.acceptedAt.set(all[0].matchCode, performance.now());
     this.ticketService.acceptNewOdds(all);
   }
 

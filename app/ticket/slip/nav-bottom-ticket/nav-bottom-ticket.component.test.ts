@@ -1,54 +1,9 @@
-import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MenuController } from '@ionic/angular/menu-controller';
-import { NavController } from '@ionic/angular/nav-controller';
-import type { PlayerReply } from '../../../platform/account/player-records';
-import { UserInfoService } from '../../../platform/account/user-info.service';
-import { AuthStateService } from '../../../platform/base/session/auth-state.service';
-import { providePlatform } from '../../../platform/platform.fixture';
-import { OpenSlip } from '../../../platform/ticket/open-slip';
 import { slipOf, tap, tipOf } from '../../../platform/ticket/slip.fixture';
 import { SlipOddsService } from '../../../platform/ticket/slip-odds.service';
 import { changeMatch } from '../../../platform/ticket/slip-picks';
 import { TicketService } from '../../../platform/ticket/ticket.service';
-import { BetPlacingService } from '../bet-placing.service';
-import { ContentTicketComponent } from '../content-ticket/content-ticket.component';
-import { NavBottomTicketComponent } from './nav-bottom-ticket.component';
-
-@Component({
-  template: '<tq-content-ticket /><tq-nav-bottom-ticket />',
-  imports: [ContentTicketComponent, NavBottomTicketComponent],
-})
-class SlipComponent {}
-
-async function showSlip(...matches: number[][]) {
-  localStorage.clear();
-  const unused = [MenuController, NavController].map((provide) => ({ provide, useValue: {} }));
-  TestBed.configureTestingModule({ providers: [providePlatform(), unused] });
-  const fixture = TestBed.createComponent(SlipComponent);
-  const find = (selector: string) =>
-    (fixture.nativeElement as HTMLElement).querySelector<HTMLButtonElement>(selector);
-  const slip = TestBed.inject(OpenSlip);
-  slip.change(() => slipOf(100, ...matches));
-  await fixture.whenStable();
-  return { fixture, find, slip };
-}
-
-/** Shows the slip to a player who is logged in and can place it: no status means a finished registration. */
-async function showPlayersSlip() {
-  const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
-  onTestFinished(() => loggedIn.mockRestore());
-  const shown = await showSlip([1.5]);
-  const reply = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
-  TestBed.inject(UserInfoService).accept(reply);
-  const changeOdd = async (odd: number) => {
-    TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd }]);
-    await shown.fixture.whenStable();
-  };
-  await shown.fixture.whenStable();
-  const place = vi.spyOn(TestBed.inject(BetPlacingService), 'place').mockResolvedValue();
-  return { ...shown, place, changeOdd };
-}
+import { showPlayersSlip, showSlip } from '../open-slip.fixture';
 
 it.each([
   { key: 'F', on: ':has(+ [id="2-ticket"]) .choice', next: ':has(+ [id="2-ticket"]) .selected' },
@@ -65,43 +20,6 @@ it.each([
 
   expect(document.activeElement).toBe(find(next));
 });
-
-it('places nothing with a tap on "accept" that comes when the old odd is back', async () => {
-  const { fixture, find, place, changeOdd } = await showPlayersSlip();
-  const mainButton = () => find('.btn--main')!;
-  await changeOdd(1.4);
-  expect(mainButton().textContent).toContain('accept');
-  await vi.waitUntil(() => !mainButton().ariaDisabled);
-
-  await changeOdd(1.5);
-  mainButton().click();
-  expect(place).not.toHaveBeenCalled();
-
-  await vi.waitUntil(() => !mainButton().ariaDisabled);
-  mainButton().click();
-  await fixture.whenStable();
-  expect(place).toHaveBeenCalledOnce();
-});
-
-it.each(['.btn--main', '.new-odd'])(
-  'accepts no odd with %s that has just changed again',
-  async (selector) => {
-    const { fixture, find, changeOdd } = await showPlayersSlip();
-    const accept = () => find(selector)!;
-    await changeOdd(1.4);
-    expect(accept().ariaDisabled).toBe('true');
-    await vi.waitUntil(() => !accept().ariaDisabled);
-
-    await changeOdd(1.2);
-    accept().click();
-    await fixture.whenStable();
-    expect(accept().textContent).toContain('1.20');
-
-    await vi.waitUntil(() => !accept().ariaDisabled);
-    accept().click();
-    await vi.waitUntil(() => !find('.new-odd'));
-  },
-);
 
 it.each(['', '0'])(
   'promises no win for the stake "%s", and the button asks for one',
