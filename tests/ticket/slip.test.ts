@@ -124,6 +124,19 @@ test('the result of a bet stays when the player presses on, and closes with Esca
   await expect(popup(page)).toHaveCount(0);
 });
 
+test('who presses beside the result of a bet too early closes it there a moment later', async ({
+  page,
+  sandbox,
+}) => {
+  await openFilledSlip(page, sandbox);
+  await button(page, 'Uplati tiket').click();
+  await expect(popup(page)).toBeVisible();
+  await page.mouse.click(4, 300);
+  await readFirst(page);
+  await page.mouse.click(4, 300);
+  await expect(popup(page)).toHaveCount(0);
+});
+
 test('one press accepts a changed odd while the stake field has the focus', async ({
   page,
   sandbox,

@@ -18,6 +18,8 @@ const covers = 'ion-modal, ion-alert, ion-popover, ion-action-sheet, ion-menu';
 const backdrops = 'ion-modal, ion-popover, :is(ion-alert, ion-action-sheet) > ion-backdrop';
 /** Some dialogs look like an alert and are one for the player, such as the result of a bet. */
 const besideAlert = 'ion-alert > ion-backdrop, ion-modal:has(.alert-modal)';
+/** What has just come by itself takes no press yet: see `letRead`. */
+const unread = ':is(ion-modal, ion-alert)[aria-disabled="true"]';
 const controls = 'a, button, label, input, select, textarea, summary, [role="button"]';
 
 /** Enough time to read a button, and to stop a finger that is about to tap it. */
@@ -74,7 +76,7 @@ function isAtLastPlace(click: MouseEvent): boolean {
 }
 
 function isMeant(click: MouseEvent, control: Element): boolean {
-  if (isBusy(control)) return false;
+  if (isBusy(control) || control.closest(unread)) return false;
   if (!last || !isAtLastPlace(click)) return true;
   if (control.matches(besideAlert)) return false;
   const isOther = control !== last.control.deref();
