@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { BetSlipTip, SlipMatch, SlipState } from '../../app/platform/ticket/bet-slip.ts';
-import { acceptNewOdds } from '../../app/platform/ticket/slip-odds.ts';
+import { acceptAllOdds } from '../../app/platform/ticket/slip-odds.ts';
 import { isSystemId, tidySlip } from '../../app/platform/ticket/slip-picks.ts';
 import { readSystemLimit } from '../../app/platform/ticket/ticket-rules.ts';
 import { mainMatchCodeOf } from '../offer/companions.ts';
@@ -38,7 +38,7 @@ export function readSlip(order: unknown, operator: Operator, language: string): 
   if (!isPossible || !isDeepStrictEqual(tidySlip(slip), slip)) {
     throw new Refusal(400, 'These are no groups');
   }
-  return flag(order, 'acceptOdds') ? acceptNewOdds(slip) : slip;
+  return flag(order, 'acceptOdds') ? acceptAllOdds(slip) : slip;
 }
 
 /** `tidySlip` knows what may stand in the lists. */

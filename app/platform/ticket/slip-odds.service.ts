@@ -34,7 +34,7 @@ import { toOfferedMatch } from './offered-match';
 import { OpenSlip } from './open-slip';
 import { PickNamesService } from './pick-names.service';
 import { withMessages } from './slip-messages';
-import { acceptNewOdds, correctOdd, updateOdd } from './slip-odds';
+import { acceptAllOdds, correctOdd, updateOdd } from './slip-odds';
 import type { OddUpdate } from './slip-odds';
 import { changeMatch } from './slip-picks';
 
@@ -142,7 +142,7 @@ export class SlipOddsService {
 
   private applyChoice(automatically: boolean): void {
     this.accepting.set(automatically);
-    if (automatically) this.slip.change(acceptNewOdds);
+    if (automatically) this.slip.change(acceptAllOdds);
   }
 
   /** Codes of the matches with live picks, or of all others. A match never has both kinds. */

@@ -1,7 +1,7 @@
 import type { SlipState } from './bet-slip.ts';
 import { slipOf } from './slip.fixture.ts';
 import { CHANGED_ODD, isOutdated, withMessages } from './slip-messages.ts';
-import { acceptNewOdds, acceptOdd, correctOdd, updateOdd } from './slip-odds.ts';
+import { acceptAllOdds, acceptOdd, correctOdd, updateOdd } from './slip-odds.ts';
 
 const slip = slipOf(20, [1.8, 3], [2.5]);
 const ofFirstPick = (odd: number) => ({ matchCode: 1, pickCode: 11, odd });
@@ -43,7 +43,7 @@ describe('an odd that changes on the slip', () => {
   });
 
   it('is accepted with all others at once', () => {
-    expect(firstPick(acceptNewOdds(follow([1.9])))).toEqual({ odd: 1.9 });
+    expect(firstPick(acceptAllOdds(follow([1.9])))).toEqual({ odd: 1.9 });
   });
 });
 
@@ -56,19 +56,19 @@ describe('an odd that came with a refusal', () => {
     { offer: [1.8, 1.6, 1.8], accepted: true, odd: 1.6, newOdd: 1.8 },
   ])('is $odd and $newOdd after the offer had $offer', ({ offer, accepted, odd, newOdd }) => {
     const refused = correctOdd(slip, ofFirstPick(1.6), false);
-    const shown = accepted ? acceptNewOdds(refused) : refused;
+    const shown = accepted ? acceptAllOdds(refused) : refused;
 
     expect(firstPick(follow(offer, false, shown))).toEqual({ odd, newOdd });
   });
 
   it('gives way when the next refusal brings the old one back', () => {
-    const accepted = acceptNewOdds(correctOdd(slip, ofFirstPick(1.6), false));
+    const accepted = acceptAllOdds(correctOdd(slip, ofFirstPick(1.6), false));
 
     expect(firstPick(correctOdd(accepted, ofFirstPick(1.8), false)).newOdd).toBe(1.8);
   });
 
   it.each([
-    { accept: acceptNewOdds },
+    { accept: acceptAllOdds },
     { accept: (now: SlipState) => acceptOdd(now, ofFirstPick(2)) },
   ])('is told in the words of the operator until it is accepted', ({ accept }) => {
     const messageParams = [1.8, 1, 'Pick 11', 2, 11];
@@ -84,7 +84,7 @@ describe('an odd that came with a refusal', () => {
     expect(textsOf(refused)).toEqual(['Is 2, was 1.8']);
     expect(textsOf(follow([2.2], false, refused)), 'it is 2.2').toEqual([]);
 
-    const risen = acceptNewOdds(follow([2.2], false, accept(refused)));
+    const risen = acceptAllOdds(follow([2.2], false, accept(refused)));
     expect(textsOf(follow([2], false, risen)), 'it was 2.2').toEqual([]);
   });
 });

@@ -105,17 +105,13 @@ export function acceptOdd(slip: SlipState, update: OddUpdate): SlipState {
   );
 }
 
-/** Accepts the changed odds that the player has seen, or all of them. */
-export function acceptNewOdds(slip: SlipState, seen = newOddsOf(slip)): SlipState {
-  return seen.reduce(acceptOdd, slip);
-}
-
-function newOddsOf({ matches }: SlipState): OddUpdate[] {
-  return matches.flatMap(({ code, tips }) =>
+export function acceptAllOdds(slip: SlipState): SlipState {
+  const changed = slip.matches.flatMap(({ code, tips }) =>
     tips.flatMap((tip) =>
       tip.newOdd === undefined
         ? []
         : [{ matchCode: code, pickCode: pickCodeOf(tip), odd: tip.newOdd }],
     ),
   );
+  return changed.reduce(acceptOdd, slip);
 }

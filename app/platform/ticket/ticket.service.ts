@@ -26,7 +26,7 @@ import { betKey, toOrderedSlip } from './placement';
 import type { PlayedTicket } from './played-ticket';
 import { completed, couldHaveBonus, countMatchesForBonus } from './slip-figures';
 import { isSlip } from './slip-form';
-import { acceptNewOdds, acceptOdd, type OddUpdate } from './slip-odds';
+import { acceptOdd, type OddUpdate } from './slip-odds';
 import { SlipOddsService } from './slip-odds.service';
 import {
   emptySlip,
@@ -229,8 +229,9 @@ export class TicketService {
     this.slip.edit((slip) => toggleHit(slip, systemId, hit));
   }
 
+  /** Accepts the changed odds that the player has seen. */
   acceptNewOdds(seen: OddUpdate[]): void {
-    this.slip.edit((slip) => acceptNewOdds(slip, seen));
+    this.slip.edit((slip) => seen.reduce(acceptOdd, slip));
   }
 
   /** Accepts one changed odd. */

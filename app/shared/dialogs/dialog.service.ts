@@ -150,7 +150,7 @@ export class DialogService {
     page,
     ...options
   }: AlertOptions & PageOptions & { message?: string }): Promise<HTMLIonAlertElement> {
-    // A press that is meant for the page must not answer what has come by itself.
+    // A press that is meant for the page must not answer what has come by itself, or late.
     const comesByItself = !isPressing();
     const message = serverText(options.message);
     const hasTitle = Boolean(options.header || options.subHeader);

@@ -3,7 +3,7 @@ import { READING_MS, stopPress } from './meant-presses';
 const timers = new WeakMap<Element, ReturnType<typeof setTimeout>>();
 
 /**
- * Call it when a button or an alert has come, or has changed its meaning, by itself: for a moment, it takes no press,
+ * Call it when a button or a dialog has come, or has changed its meaning, by itself: for a moment, it takes no press,
  * because that was meant for what stood there before.
  */
 export function letRead(part: Element, ms = READING_MS): void {

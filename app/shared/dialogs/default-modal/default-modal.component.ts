@@ -29,6 +29,7 @@ export class DefaultModalComponent {
 
   constructor() {
     effect(() => describeDialog(this.dialog, serverText(this.message())));
+    // Nearly all of these messages come after a request, when a press may be meant for the page.
     letRead(this.dialog);
   }
 

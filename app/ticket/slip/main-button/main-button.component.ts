@@ -26,6 +26,8 @@ import { GiftStakeService } from '../gift-stake.service';
 /** For this long after "Accept changes", the player follows an odd, which may change every second. */
 const chaseMs = 2000;
 
+const keyOf = ({ matchCode, pickCode }: OddUpdate): string => `${matchCode} ${pickCode}`;
+
 interface ChangedOdds {
   /** The worst one comes first. */
   all: OddUpdate[];
@@ -140,14 +142,16 @@ export class MainButtonComponent {
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
     return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
   });
-  /** When the player has last accepted the new odd of a match that stood on this button. */
-  private readonly acceptedAt = new Map<number, number>();
+  /** When the player has last accepted a new odd of a pick that stood on this button. */
+  private readonly acceptedAt = new Map<string, number>();
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
-    // He has changed it himself, as "Accept" does.
+    // After a press of his own, such as "Accept", the player knows that the bet comes next.
     if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
     const since = performance.now() - chaseMs;
-    const isChase = change.all.every(({ matchCode }) => this.acceptedAt.get(matchCode)! > since);
+    const isChase = change.all.every(
+      (odd) => (this.acceptedAt.get(keyOf(odd)) ?? -Infinity) > since,
+    );
     // He still sees the odd before he can place the bet.
     return isChase ? 0 : ODD_READING_MS;
   };
@@ -169,7 +173,7 @@ export class MainButtonComponent {
   }
 
   private accept({ all }: ChangedOdds): void {
-    this.acceptedAt.set(all[0].matchCode, performance.now());
+    this.acceptedAt.set(keyOf(all[0]), performance.now());
     this.ticketService.acceptNewOdds(all);
   }
 
