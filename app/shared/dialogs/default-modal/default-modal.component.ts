@@ -29,8 +29,10 @@ export class DefaultModalComponent {
 
   constructor() {
     effect(() => describeDialog(this.dialog, serverText(this.message())));
-    // Nearly all of these messages come after a request, when a press may be meant for the page.
-    letRead(this.dialog);
+    // Those with a type answer a press. The others come after a request, when a press may be meant for the page.
+    effect(() => {
+      if (!this.type()) letRead(this.dialog);
+    });
   }
 
   protected confirm(): void {
