@@ -151,12 +151,14 @@ test('one press accepts a changed odd while the stake field has the focus', asyn
   await expect(stake(page)).toHaveValue('150.00');
 });
 
-test('who has just accepted an odd does not accept that of another match unread', async ({
+test('who has just accepted an odd does not accept a deep fall of it unread', async ({
   page,
   sandbox,
 }) => {
-  const { codes } = await openFilledSlip(page, sandbox, [2, 3]);
-  await sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd: 1.9 });
+  const { codes } = await openFilledSlip(page, sandbox, [2.2]);
+  const setOdd = (odd: number) =>
+    sandbox.control('offer/set-odd', { match: codes[0], tipType: 1, odd });
+  await setOdd(1.9);
   await readAndTap(button(page, 'Prihvati izmene'));
   await expect(button(page, 'Uplati tiket')).toBeVisible();
   // The next press comes right after the new odd, sooner than a step of a flow.
@@ -167,7 +169,7 @@ test('who has just accepted an odd does not accept that of another match unread'
       setTimeout(() => main.click(), 50);
     }).observe(main, { subtree: true, childList: true, characterData: true }),
   );
-  await sandbox.control('offer/set-odd', { match: codes[1], tipType: 1, odd: 1.2 });
+  await setOdd(1.2);
   await expect(button(page, 'Prihvati izmene')).toBeVisible();
   await readFirst(page);
   await expect(page.locator('.new-odd')).toContainText('1.20');

@@ -34,17 +34,18 @@ export async function showSlip(...matches: number[][]) {
 }
 
 /** Shows the slip to a player who is logged in and can place it: no status means a finished registration. */
-export async function showPlayersSlip() {
+export async function showPlayersSlip(...odds: number[]) {
   const loggedIn = vi.spyOn(AuthStateService.prototype, 'isAuthenticated').mockReturnValue(true);
   onTestFinished(() => loggedIn.mockRestore());
-  const shown = await showSlip([1.5]);
+  const shown = await showSlip(...odds.map((odd) => [odd]));
   const reply = { userInfo: { uuid: 'ana' }, homePage: null } as PlayerReply;
   TestBed.inject(UserInfoService).accept(reply);
-  const changeOdd = async (odd: number) => {
-    TestBed.inject(SlipOddsService).take([{ matchCode: 1, pickCode: 11, odd }]);
+  const changeOdds = async (...newOdds: number[]) => {
+    const updates = newOdds.map((odd, place) => ({ matchCode: place + 1, pickCode: 11, odd }));
+    TestBed.inject(SlipOddsService).take(updates);
     await shown.fixture.whenStable();
   };
   await shown.fixture.whenStable();
   const place = vi.spyOn(TestBed.inject(BetPlacingService), 'place').mockResolvedValue();
-  return { ...shown, place, changeOdd };
+  return { ...shown, place, changeOdds };
 }

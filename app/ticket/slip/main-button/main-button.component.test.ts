@@ -1,13 +1,13 @@
 import { showPlayersSlip } from '../open-slip.fixture';
 
 it('places nothing with a tap on "accept" that comes when the old odd is back', async () => {
-  const { fixture, find, place, changeOdd } = await showPlayersSlip();
+  const { fixture, find, place, changeOdds } = await showPlayersSlip(1.5);
   const mainButton = () => find('.btn--main')!;
-  await changeOdd(1.4);
+  await changeOdds(1.4);
   expect(mainButton().textContent).toContain('accept');
   await vi.waitUntil(() => !mainButton().ariaDisabled);
 
-  await changeOdd(1.5);
+  await changeOdds(1.5);
   mainButton().click();
   expect(place).not.toHaveBeenCalled();
 
@@ -18,15 +18,15 @@ it('places nothing with a tap on "accept" that comes when the old odd is back', 
 });
 
 it.each(['.btn--main', '.new-odd'])(
-  'accepts no odd with %s that has just changed again',
+  'accepts no odd with %s that has just fallen again',
   async (selector) => {
-    const { fixture, find, changeOdd } = await showPlayersSlip();
+    const { fixture, find, changeOdds } = await showPlayersSlip(2.2);
     const accept = () => find(selector)!;
-    await changeOdd(1.4);
+    await changeOdds(1.9);
     expect(accept().ariaDisabled).toBe('true');
     await vi.waitUntil(() => !accept().ariaDisabled);
 
-    await changeOdd(1.2);
+    await changeOdds(1.2);
     accept().click();
     await fixture.whenStable();
     expect(accept().textContent).toContain('1.20');
@@ -36,3 +36,24 @@ it.each(['.btn--main', '.new-odd'])(
     await vi.waitUntil(() => !find('.new-odd'));
   },
 );
+
+it.each([
+  { name: 'a small fall', odds: [1.9], isAccepted: true },
+  { name: 'a rise', odds: [3], isAccepted: true },
+  { name: 'a deep fall', odds: [1.7], isAccepted: false },
+  { name: 'small falls that are deep together', odds: [1.9, 1.9, 1.9], isAccepted: false },
+  { name: 'a deep fall beside a rise', odds: [1.7, 3], isAccepted: false },
+])('a press for the bet meets $name: accepted $isAccepted', async ({ odds, isAccepted }) => {
+  const { fixture, find, place, changeOdds } = await showPlayersSlip(...odds.map(() => 2));
+  const mainButton = () => find('.btn--main')!;
+  await vi.waitUntil(() => !mainButton().ariaDisabled);
+
+  await changeOdds(...odds);
+  await new Promise((resolve) => setTimeout(resolve));
+  mainButton().click();
+  await fixture.whenStable();
+  expect(!find('.new-odd')).toBe(isAccepted);
+  // What he has accepted unread, he sees before he can bet.
+  mainButton().click();
+  expect(place).not.toHaveBeenCalled();
+});

@@ -23,14 +23,13 @@ import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 
-/** For this long after "Accept changes", the player follows an odd, which may change every second. */
-const chaseMs = 2000;
-
-const keyOf = ({ matchCode, pickCode }: OddUpdate): string => `${matchCode} ${pickCode}`;
+/** New odds that leave this much of the win may be accepted unread. In a running match, they can change every second. */
+const smallLoss = 0.9;
 
 interface ChangedOdds {
-  /** The worst one comes first. */
   all: OddUpdate[];
+  /** The part of the win that all falls together leave. */
+  winLeft: number;
   /** Key of the text. */
   text: string;
   match: string;
@@ -96,6 +95,7 @@ export class MainButtonComponent {
         pickCode,
         odd: newOdd,
       })),
+      winLeft: changes.reduce((left, { odd, newOdd }) => left * Math.min(1, newOdd / odd), 1),
       text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
       match: getMatchName(worst.match),
       odd: formatOdd(worst.odd),
@@ -125,7 +125,7 @@ export class MainButtonComponent {
     }
     const [change, isLocked] = [this.changedOdds(), this.isInvalid()];
     if (change) {
-      const run = () => this.accept(change);
+      const run = () => this.ticketService.acceptNewOdds(change.all);
       return { label: 'nx_ticket.accept.change', change, isLocked, run };
     }
     // Without a stake the button is not locked: a tap then asks for the stake.
@@ -142,18 +142,12 @@ export class MainButtonComponent {
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
     return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
   });
-  /** When the player has last accepted a new odd of a pick that stood on this button. */
-  private readonly acceptedAt = new Map<string, number>();
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
     // After a press of his own, such as "Accept", the player knows that the bet comes next.
     if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
-    const since = performance.now() - chaseMs;
-    const isChase = change.all.every(
-      (odd) => (this.acceptedAt.get(keyOf(odd)) ?? -Infinity) > since,
-    );
-    // He still sees the odd before he can place the bet.
-    return isChase ? 0 : ODD_READING_MS;
+    // He still sees the odds before he can place the bet.
+    return change.winLeft >= smallLoss ? 0 : ODD_READING_MS;
   };
 
   /**
@@ -170,11 +164,6 @@ export class MainButtonComponent {
 
   constructor() {
     void this.userInfoService.getIUserInfo();
-  }
-
-  private accept({ all }: ChangedOdds): void {
-    this.acceptedAt.set(keyOf(all[0]), performance.now());
-    this.ticketService.acceptNewOdds(all);
   }
 
   private placeBet(): Promise<void> {

@@ -24,7 +24,7 @@ it.each([
 it.each(['', '0'])(
   'promises no win for the stake "%s", and the button asks for one',
   async (text) => {
-    const { fixture, find } = await showPlayersSlip();
+    const { fixture, find } = await showPlayersSlip(1.5);
     const field = find('tq-ticket-stake input')!;
     expect(find('.win dd')?.textContent).toMatch(/150[.,]00/);
 
