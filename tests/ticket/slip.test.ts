@@ -1130,6 +1130,14 @@ test('an express ticket is saved for a betting shop', async ({ page, sandbox }) 
 test('clearing the slip asks first', async ({ page, sandbox }) => {
   await openFilledSlip(page, sandbox, [1.5]);
   const clear = button(page, 'Isprazni tiket');
+  const { x, y } = (await clear.boundingBox())!;
+  await page.mouse.click(x + 4, y + 4);
+  await expect(popup(page)).toBeVisible();
+  await readFirst(page);
+  await page.mouse.click(x + 4, y + 4);
+  await expect(popup(page), 'a press beside the question closes it').toHaveCount(0);
+  await expect(page.locator('tq-ticket-match')).toHaveCount(1);
+
   await clear.click();
   await readAndTap(popup(page).getByRole('button', { name: 'Nazad' }));
   await expect(page.locator('tq-ticket-match')).toHaveCount(1);

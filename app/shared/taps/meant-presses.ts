@@ -16,8 +16,8 @@ export const costlyControls = '.btn--main, .btn--gold, .btn--danger, .alert-butt
 const covers = 'ion-modal, ion-alert, ion-popover, ion-action-sheet, ion-menu';
 /** A press beside a dialog reaches these, and closes it. */
 const backdrops = 'ion-modal, ion-popover, :is(ion-alert, ion-action-sheet) > ion-backdrop';
-/** Some dialogs look like an alert and are one for the player, such as the result of a bet. */
-const besideAlert = 'ion-alert > ion-backdrop, ion-modal:has(.alert-modal)';
+/** For the player, a message about his slip is an alert too, such as the result of a bet. */
+const besideAlert = 'ion-alert > ion-backdrop, ion-modal.slip-message';
 /** What has just come by itself takes no press yet: see `letRead`. */
 const unread = ':is(ion-modal, ion-alert)[aria-disabled="true"]';
 const controls = 'a, button, label, input, select, textarea, summary, [role="button"]';

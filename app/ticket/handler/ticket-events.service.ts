@@ -268,7 +268,7 @@ export class TicketEventsService {
           button === 'OK' ? { text: 'OK', handler: () => undefined } : button,
         ),
       },
-      cssClass: 'popup-modal',
+      cssClass: 'popup-modal slip-message',
     });
     keepUntilRead(dialog, message);
     void whenLookedAt().then(alert.seen);
