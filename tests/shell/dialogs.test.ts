@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from '../accessibility.ts';
+import { type Bettor, newBettor, placeTicket } from '../bettor.ts';
 import {
   changePage,
   expect,
@@ -8,6 +9,7 @@ import {
   readFirst,
   scriptWith,
   test,
+  type Sandbox,
 } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
@@ -52,6 +54,49 @@ test('a calendar closes with its page', async ({ page }) => {
   await expect(page).toHaveURL('/sr/turniri');
   await expect(page.locator('ion-datetime')).toHaveCount(0);
 });
+
+for (const { name, dialog, show } of [
+  {
+    name: 'a ticket that the operator shows',
+    dialog: 'tq-played-ticket',
+    show: async (page: Page, sandbox: Sandbox, bettor: Bettor) => {
+      const { uuid } = await placeTicket(sandbox, bettor, 100);
+      const order = { player: bettor.username, ticket: uuid };
+      await sandbox.control('notification/show-ticket', order);
+    },
+  },
+  {
+    name: 'a won jackpot',
+    dialog: 'tq-jackpot-win-modal',
+    show: (page: Page, sandbox: Sandbox, { username }: Bettor) =>
+      sandbox.control('jackpot/win', { level: 'SILVER', player: username }),
+  },
+  {
+    name: 'the picture of the day',
+    dialog: 'tq-image-modal',
+    show: async (page: Page, sandbox: Sandbox) => {
+      await sandbox.control('images/show-commercial');
+      await page.goto('/sr/pocetna');
+    },
+  },
+]) {
+  test(`a press that was meant for the page leaves ${name} open`, async ({ page, sandbox }) => {
+    await page.addInitScript(() =>
+      document.addEventListener('willPresent', ({ target }) =>
+        (target as Element).shadowRoot?.querySelector('ion-backdrop')?.click(),
+      ),
+    );
+    const bettor = await newBettor(sandbox);
+    // By then, the client hears what the operator tells the player.
+    const hears = page.waitForRequest('**/account/notifications/unread');
+    await page.goto(await loggedIn(sandbox, bettor.username, '/sr/turniri'));
+    await hears;
+    await show(page, sandbox, bettor);
+    await expect(page.locator(dialog)).toBeVisible();
+    await readFirst(page);
+    await expect(page.locator(dialog)).toBeVisible();
+  });
+}
 
 const animation = scriptWith('translateY(8px)');
 for (const { name, path, button, late } of [

@@ -233,6 +233,7 @@ export class RegistrationComponent {
       ),
       componentProps: { title: this.text(title), message },
       cssClass: 'custom-modal registration-modal-finished',
+      isUnasked: true,
     });
   }
 

@@ -62,6 +62,7 @@ export class JackpotNotificationsService {
         componentProps: { jackpotEvent: event },
         id: 'jackpotCasinoModal',
         cssClass: 'casino-jackpot-popup-modal',
+        isUnasked: true,
       }),
     );
     this.timer = setTimeout(() => void this.tryClosingModal(), shownMs);

@@ -6,7 +6,6 @@ import { textOf } from '../../platform/base/configuration/settings';
 import type { JackpotWinEvent } from '../../platform/casino/jackpot-records';
 import { nameDialog } from '../../shared/dialogs/name-dialog';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
-import { letRead } from '../../shared/taps/let-read';
 import { JackpotDigitsComponent } from './jackpot-digits.component';
 import { JackpotLogoComponent } from './jackpot-logo.component';
 import { JackpotNotificationsService } from './jackpot-notifications.service';
@@ -34,9 +33,7 @@ export class JackpotWinModalComponent {
   constructor() {
     const dialog = inject(IonModalToken, { optional: true });
     const name = inject(TranslateService).instant('global.congratulations') as string;
-    if (!dialog) return;
-    nameDialog(dialog, name);
-    letRead(dialog);
+    if (dialog) nameDialog(dialog, name);
   }
 
   protected close(): void {

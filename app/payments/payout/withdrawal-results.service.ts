@@ -104,6 +104,7 @@ export class WithdrawalResultsService {
       componentProps: { title, message },
       cssClass: 'custom-modal',
       backdropDismiss: false,
+      isUnasked: true,
     });
   }
 }

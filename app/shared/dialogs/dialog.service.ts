@@ -43,6 +43,11 @@ export interface DialogOptions
   component: Type<unknown> | Promise<Type<unknown>>;
   /** Inputs of the component by name. */
   componentProps?: Record<string, unknown>;
+  /**
+   * The dialog comes by itself, or as a message after a request. For half a second it takes no press, which may be meant
+   * for the page.
+   */
+  isUnasked?: boolean;
 }
 
 /**
@@ -73,7 +78,7 @@ export class DialogService {
   }
 
   /** Creates a dialog without showing it, for callers that need the reference first. */
-  async createDialog({ page, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
+  async createDialog({ page, isUnasked, ...options }: DialogOptions): Promise<HTMLIonModalElement> {
     const dialog = await this.create(async () => {
       const [controller, { dialogEnter, dialogLeave }, component] = await awaitedPart(
         Promise.all([
@@ -92,6 +97,7 @@ export class DialogService {
         component,
       });
     }, page);
+    if (isUnasked) letRead(dialog);
     if (options.focusTrap === false) {
       leaveFocusInPage(dialog);
       reachByTab(dialog);

@@ -29,6 +29,8 @@ export interface CustomModalOptions {
   backdropDismiss?: boolean;
   /** As for every dialog: it closes with the page that has this address. */
   page?: string;
+  /** As for every dialog: it takes no press while the player cannot have read it. */
+  isUnasked?: boolean;
   /** Sets the loading flag until the dialog is shown or has failed. */
   setLoadingModal?: boolean;
 }
@@ -87,6 +89,7 @@ export class ModalsHelperService {
       componentProps: image,
       cssClass: 'custom-modal custom-modal-promo',
       backdropDismiss: false,
+      isUnasked: true,
       htmlAttributes: { 'aria-label': image.name ?? 'Promo' },
     });
   }
@@ -101,6 +104,7 @@ export class ModalsHelperService {
         cssClass: options.cssClass ?? 'custom-modal',
         backdropDismiss: options.backdropDismiss ?? true,
         page: options.page,
+        isUnasked: options.isUnasked,
       });
     } finally {
       if (options.setLoadingModal) this.setLoadingModal(false);
@@ -150,6 +154,7 @@ export class ModalsHelperService {
         showCheckMark: showCheckMark ?? false,
       },
       cssClass: `custom-modal custom-modal_full-height message-modal${ownClass}`,
+      isUnasked: true,
       // Messages of a refusal have no title, but screen readers need a name for the dialog.
       htmlAttributes: { 'aria-label': title || serverText(message) },
     });

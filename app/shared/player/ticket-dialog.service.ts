@@ -27,6 +27,7 @@ export class TicketDialogService {
     if (!ticket) return undefined;
     return this.dialogService.openDialog({
       page,
+      isUnasked: !page,
       component: this.injector.get(PlayerDialogsToken).playedTicket(),
       componentProps: { ticket, isExpress: false },
       cssClass: [

@@ -6,7 +6,6 @@ import { CookiesPolicyService } from '../../platform/base/outside/cookies-policy
 import { hasContentSite } from '../../platform/content/content-site';
 import { leavePageInUse } from '../../shared/dialogs/name-dialog';
 import { ExternalOpeningService } from '../../shared/links/external-opening.service';
-import { ReadFirstDirective } from '../../shared/taps/read-first.directive';
 
 /** The card that asks for consent. It stays beside the policy, whose boxes are another way to answer. */
 @Component({
@@ -20,12 +19,12 @@ import { ReadFirstDirective } from '../../shared/taps/read-first.directive';
         </button>
       }
     </p>
-    <button type="button" class="btn btn--main" tqReadFirst (click)="consent()">
+    <button type="button" class="btn btn--main" (click)="consent()">
       {{ 'coockie.consent.confirm' | translate }}
     </button>
   `,
   styleUrl: './cookies-consent-modal.component.css',
-  imports: [ReadFirstDirective, TranslatePipe],
+  imports: [TranslatePipe],
 })
 export class CookiesConsentModalComponent {
   private readonly dialog = inject(IonModalToken);

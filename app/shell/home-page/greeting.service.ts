@@ -99,6 +99,7 @@ export class GreetingService {
     try {
       return await this.dialogService.openDialog({
         ...options,
+        isUnasked: true,
         htmlAttributes: { 'aria-label': name },
       });
     } catch (error) {

@@ -80,6 +80,7 @@ export class PushMessageService {
       component: import('./toast.component').then((file) => file.ToastComponent),
       componentProps: { message },
       cssClass: 'custom-modal custom-modal-results-notification',
+      isUnasked: true,
       htmlAttributes: { 'aria-label': message.matchInfo },
     });
     setTimeout(() => void dialog.dismiss(), resultMs);

@@ -236,6 +236,7 @@ export class TicketEventsService {
         ticketCode: ticket.ticketCode,
       },
       cssClass: 'custom-modal',
+      isUnasked: true,
     });
     await dialog.onDidDismiss();
     this.ticketMessagesService.expressTicketAlertHandlerInvoke();
@@ -269,6 +270,7 @@ export class TicketEventsService {
         ),
       },
       cssClass: 'popup-modal slip-message',
+      isUnasked: true,
     });
     keepUntilRead(dialog, message);
     void whenLookedAt().then(alert.seen);

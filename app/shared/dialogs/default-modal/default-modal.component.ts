@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { HomeNavigationToken } from '../../../platform/base/page/home-navigation';
 import { serverText } from '../../markup/server-text';
 import { ServerTextDirective } from '../../markup/server-text.directive';
-import { letRead } from '../../taps/let-read';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 import { HelpRowComponent } from '../help-row/help-row.component';
 import { describeDialog } from '../name-dialog';
@@ -29,10 +28,6 @@ export class DefaultModalComponent {
 
   constructor() {
     effect(() => describeDialog(this.dialog, serverText(this.message())));
-    // Those with a type answer a press. The others come after a request, when a press may be meant for the page.
-    effect(() => {
-      if (!this.type()) letRead(this.dialog);
-    });
   }
 
   protected confirm(): void {

@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { DialogTitleComponent } from '../../../shared/dialogs/dialog-title/dialog-title.component';
-import { letRead } from '../../../shared/taps/let-read';
 
 /** The code of a saved ticket, which is paid at a betting shop. All texts are translated. */
 @Component({
@@ -25,10 +24,6 @@ export class ExpressTicketModalComponent {
   readonly confirmMessage = input('');
   readonly confirmCode = input('');
   readonly ticketCode = input('');
-
-  constructor() {
-    letRead(this.dialog);
-  }
 
   protected close(): void {
     void this.dialog.dismiss();

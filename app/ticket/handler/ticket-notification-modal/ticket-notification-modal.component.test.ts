@@ -15,7 +15,7 @@ it('shows valid buttons only, and runs the tapped one before it closes', async (
   const broken = { text: 'Broken' };
   const buttons = [broken, { text: 'OK', handler: () => done.push('pressed') }];
   const fixture = TestBed.createComponent(TicketNotificationModalComponent, {
-    bindings: [inputBinding('buttons', () => buttons), inputBinding('alertMark', () => 'success')],
+    bindings: [inputBinding('buttons', () => buttons)],
   });
   dialog.append(fixture.nativeElement as Node);
   await fixture.whenStable();
@@ -25,9 +25,6 @@ it('shows valid buttons only, and runs the tapped one before it closes', async (
   );
   expect([...shown].map(({ id }) => id)).toEqual(['ticket-notification-modal--button-ok']);
   expect(warn).toHaveBeenCalledExactlyOnceWith('Invalid button element:', broken);
-  shown[0].click();
-  expect(done, 'a tap before anybody could read it').toEqual([]);
-  await vi.waitUntil(() => !dialog.ariaDisabled);
   shown[0].click();
   expect(done).toEqual(['pressed', 'closed']);
 });

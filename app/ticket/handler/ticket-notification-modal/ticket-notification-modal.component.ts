@@ -4,7 +4,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { nameDialog } from '../../../shared/dialogs/name-dialog';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
 import { serverText } from '../../../shared/markup/server-text';
-import { letRead } from '../../../shared/taps/let-read';
 
 export interface NotificationButton {
   text: string;
@@ -43,10 +42,6 @@ export class TicketNotificationModalComponent {
     // In Safari, the dialog itself would have the focus, and Enter would not close the message.
     const takeFocus = () => this.closing().nativeElement.focus();
     this.dialog.addEventListener('didPresent', takeFocus, { once: true });
-    // A question answers a press. A message comes by itself.
-    effect(() => {
-      if (this.alertMark()) letRead(this.dialog);
-    });
   }
 
   protected press({ handler }: NotificationButton): void {
