@@ -45,12 +45,14 @@ export class ReadingPlaceService {
 
   /** Follows the pages between the columns, except the results, which find their place by themselves. */
   followColumns(): void {
-    const follow = async (page: Element | null) => {
+    const follow = async (page: Element | undefined) => {
       const isInColumn = page?.matches('.col-center *:not(tq-results-page)');
       const content = isInColumn && page?.querySelector('ion-content');
       if (content) this.follow(content, await content.getScrollElement());
     };
-    void follow(document.querySelector('.col-center .ion-page:not(.ion-page-hidden)'));
+    // A page that the player is just leaving still stands before the newest one.
+    const pages = document.querySelectorAll('.col-center .ion-page:not(.ion-page-hidden)');
+    void follow([...pages].at(-1));
     const enter = ({ target }: Event) => void follow(target as Element);
     document.addEventListener('ionViewWillEnter', enter, true);
   }
