@@ -67,12 +67,17 @@ export function look(page: Page): Promise<Sight> {
       const text = part.getAttribute('aria-label') ?? copy.textContent;
       return text.replace(/,? *\(?\d+\)? *$/, '').trim();
     };
+    // Several countries have a "Superliga", so an entry of the tree is named with the branches in which it stands.
+    const entry = (part: Element): string => {
+      const branch = part.closest('tq-league-tree, tq-league-group-tree')?.previousElementSibling;
+      return branch ? `${entry(branch)}: ${name(part)}` : name(part);
+    };
     return {
       title: document.title,
       headings: find('h1', '[role=main]').map(name),
       path: find('a, [aria-current]', 'tq-breadcrumb-bar:not(.under-game)').map(name),
-      marks: [...new Set(find(parts.chosen, 'body').map(name))].sort(),
-      choices: find(parts.choices, 'body').map(name),
+      marks: [...new Set(find(parts.chosen, 'body').map(entry))].sort(),
+      choices: find(parts.choices, 'body').map(entry),
       list: find(parts.rows, '[role=main]').map(name),
       hasMore: find('.end', 'tq-more-rows').length > 0,
       isWaiting: find(parts.waits, '[role=main]').length > 0,
