@@ -25,8 +25,10 @@ export async function comeByLink(page: Page, sandbox: Sandbox, player: unknown, 
 /** Logs in through the form. What the open client keeps in memory stays, unlike with `loggedIn`. */
 export async function logInByForm(page: Page, player: Record<string, unknown>): Promise<void> {
   await page.locator('#navSignInBtn').click();
-  await page.getByLabel('Korisničko ime').fill(String(player['username']));
-  await page.getByLabel('Lozinka', { exact: true }).fill(String(player['password']));
+  await page.locator('#login-username').fill(String(player['username']));
+  await page.locator('#login-password').fill(String(player['password']));
   await page.keyboard.press('Enter');
   await expect(page.locator('#navSignInBtn')).toHaveCount(0);
+  // The login has an entry in the browser's history. While the client goes back from it, the browser drops a reload.
+  await page.waitForFunction(() => !(history.state as { isCover?: boolean } | null)?.isCover);
 }

@@ -6,6 +6,7 @@ import type { PrematchMatch } from '../../app/platform/offer/offer-records.ts';
 import type { PlayedTicketsPage } from '../../app/platform/ticket/played-ticket.ts';
 import { expect, isDesktop, openInside, test } from '../client.ts';
 import { isPhone } from '../filter-bar.ts';
+import { logInByForm } from '../players.ts';
 
 const read = (name: string) => readFileSync(join(import.meta.dirname, '../../docs', name), 'utf8');
 const guide = read('first-answers.md');
@@ -67,10 +68,7 @@ async function answerByGuide(page: Page): Promise<(kind: 'offer' | 'balance') =>
 }
 
 async function logIn(page: Page): Promise<void> {
-  await page.locator('#navSignInBtn').click();
-  await page.getByLabel('User name').fill('demo');
-  await page.getByLabel('Password', { exact: true }).fill('any');
-  await page.keyboard.press('Enter');
+  await logInByForm(page, { username: 'demo', password: 'any' });
   await expect(page.locator('#header-balance')).toHaveText('100.00');
 }
 
