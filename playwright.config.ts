@@ -33,10 +33,9 @@ export default defineConfig({
   testMatch: '*.test.ts',
   fullyParallel: true,
   forbidOnly: Boolean(process.env['CI']),
-  // A flow that fails runs a second time to leave a trace. When it passes then, it is listed as flaky,
-  // which is a failure too, except in CI.
+  // A flow that fails runs a second time to leave a trace. When it passes then, the run is not red, but
+  // `npm test` names the flow at its end.
   retries: 1,
-  failOnFlakyTests: !process.env['CI'],
   workers: countPlaces(),
   // A page takes long on a busy machine. A long limit costs no time in tests that pass.
   timeout: 240_000,

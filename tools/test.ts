@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import type { JSONReport, JSONReportSuite } from '@playwright/test/reporter';
 import { firefox } from '../tests/browsers/firefox.ts';
 import { webkit } from '../tests/browsers/webkit.ts';
 import { countPlaces } from './places.ts';
@@ -91,16 +92,18 @@ const checks: Step[] = [
 const flows: Step = {
   name: 'flows in the browser',
   command: ['playwright', 'test', ...areasWithFlows.map((area) => `tests/${area}/`)],
-  count: flowTests,
+  count: () => flowTests('flows.json'),
 };
 
 const engines = [firefox, webkit];
 const mainRoad: Step = {
   name: 'main road in other browsers',
   command: ['playwright', 'test', '--config', 'tests/browsers/playwright.config.ts'],
+  count: () => flowTests('browsers.json'),
 };
 
 const failures: string[] = [];
+const secondTries: string[] = [];
 
 /**
  * Runs a program. A quiet one prints its output only when it ends, because several run at the same time.
@@ -165,15 +168,20 @@ function unitTests(): Count {
   };
 }
 
-function flowTests(): Count {
-  const { stats = {}, config } = readReport('flows.json') as {
-    stats?: Record<string, number>;
-    config?: { failOnFlakyTests: boolean };
-  };
-  const { expected = 0, unexpected = 0, flaky = 0 } = stats;
-  return config?.failOnFlakyTests
-    ? { passed: expected, failed: unexpected + flaky }
-    : { passed: expected + flaky, failed: unexpected };
+function flowTests(file: string): Count {
+  const { stats, suites = [] } = readReport(file) as Partial<JSONReport>;
+  secondTries.push(...suites.flatMap(secondTriesOf));
+  const { expected = 0, unexpected = 0, flaky = 0 } = stats ?? {};
+  return { passed: expected + flaky, failed: unexpected };
+}
+
+function secondTriesOf({ specs, suites = [] }: JSONReportSuite): string[] {
+  const names = specs.flatMap(({ file, line, title, tests }) =>
+    tests
+      .filter(({ status }) => status === 'flaky')
+      .map(({ projectName }) => `  ${file}:${line}, ${projectName}: ${title}`),
+  );
+  return [...names, ...suites.flatMap(secondTriesOf)];
 }
 
 rmSync(results, { recursive: true, force: true });
@@ -197,6 +205,8 @@ if (!existsSync('dist/index.html')) {
 }
 
 if (failures.length > 0) console.log(`\nFailed, see above: ${failures.join('; ')}`);
+if (secondTries.length > 0)
+  console.log(`\nPassed only at the second try, and wait to be mended:\n${secondTries.join('\n')}`);
 const passed = counts.reduce((sum, count) => sum + count.passed, 0);
 const failed = counts.reduce((sum, count) => sum + count.failed, 0);
 console.log(`\n${passed} passed, ${failed} failed`);

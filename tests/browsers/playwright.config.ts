@@ -19,7 +19,9 @@ export default defineConfig<BrowserOptions>({
   retries: 1,
   timeout: 240_000,
   expect: { timeout: 60_000, toPass: { timeout: 60_000 } },
-  reporter: 'list',
+  reporter: [['list'], ['json', { outputFile: '../../test-results/browsers.json' }]],
+  // Playwright empties this folder first, and the traces of the flows in Chromium lie above it.
+  outputDir: '../../test-results/browsers',
   projects: [firefox, webkit]
     .filter(({ isInstalled }) => isInstalled)
     .flatMap((engine) => [
