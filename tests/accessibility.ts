@@ -31,11 +31,11 @@ export async function expectAccessible(page: Page): Promise<void> {
 async function showTheme(page: Page, dark: boolean): Promise<void> {
   await page.evaluate(async (isDark) => {
     document.documentElement.classList.toggle('theme-dark', isDark);
-    // During a transition, a colour belongs to neither theme.
+    // During a transition, a colour belongs to neither theme, and a message that closes is still fading.
     const passing = document
       .getAnimations()
-      .filter((animation) => animation instanceof CSSTransition)
-      .map((transition) => transition.finished.catch(() => undefined));
+      .filter((animation) => animation.effect?.getComputedTiming().endTime !== Infinity)
+      .map((animation) => animation.finished.catch(() => undefined));
     await Promise.all(passing);
   }, dark);
 }
