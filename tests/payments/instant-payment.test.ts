@@ -15,7 +15,10 @@ const codePage = (page: Page) => page.frameLocator('ips-component iframe');
 async function openForm(page: Page, sandbox: Sandbox) {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/bank-payin'));
-  await page.getByRole('button', { name: 'IPS skeniraj' }).click();
+  const tile = page.getByRole('button', { name: 'IPS skeniraj' });
+  await tile.click();
+  // The form of the method before has a box with the same name.
+  await expect(tile).toHaveAttribute('aria-pressed', 'true');
   return bettor;
 }
 
