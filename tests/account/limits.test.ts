@@ -15,13 +15,20 @@ async function confirm(page: Page, message: RegExp): Promise<void> {
   await expect(alert).toHaveCount(0);
 }
 
+/** The fields have the same names in each section, and those of the last one go only with the next drawing. */
+async function openSection(page: Page, name: string): Promise<void> {
+  const section = page.getByRole('button', { name });
+  await readAndTap(section);
+  await expect(section).toHaveAttribute('aria-expanded', 'true');
+}
+
 /** Opens the betting limits of a new player with 1000.00. */
 async function openLimits(page: Page, sandbox: Sandbox): Promise<Bettor> {
   const bettor = await newBettor(sandbox);
   await page.goto(await loggedIn(sandbox, bettor.username, '/sr/profile-limits'));
   const openSections = page.locator('tq-user-limits').getByRole('button', { expanded: true });
   await expect(openSections).toHaveCount(isDesktop() ? 1 : 0);
-  await page.getByRole('button', { name: 'limit za klađenje' }).click();
+  await openSection(page, 'limit za klađenje');
   return bettor;
 }
 
@@ -89,14 +96,14 @@ test.describe('when the session ends', () => {
   test('a typed limit is still there after the next login', async ({ page, sandbox }) => {
     const player = await sandbox.control('player/create');
     await page.goto(await loggedIn(sandbox, player['username'], '/sr/profile-limits'));
-    await page.getByRole('button', { name: 'limit za klađenje' }).click();
+    await openSection(page, 'limit za klađenje');
     await field(page, 'Dnevno').fill('750');
     await sandbox.control('player/end-session', { player: player['username'] });
     await expect(page.getByText('Odjavljeni ste.')).toBeVisible();
 
     await logInByForm(page, player);
     // The login leads back to the page.
-    await page.getByRole('button', { name: 'limit za klađenje' }).click();
+    await openSection(page, 'limit za klađenje');
 
     await expect(field(page, 'Dnevno')).toHaveValue('750');
     await expect(save(page)).toBeEnabled();
@@ -117,7 +124,7 @@ test.describe('without an answer', () => {
     await expect(page.getByText('Limiti nisu učitani.')).toBeVisible();
     isLost = false;
     await page.getByRole('button', { name: 'Pokušajte ponovo' }).click();
-    await readAndTap(page.getByRole('button', { name: 'limit za gubitke' }));
+    await openSection(page, 'limit za gubitke');
 
     isLost = true;
     await field(page, 'Dnevno').fill('400');
