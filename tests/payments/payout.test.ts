@@ -5,6 +5,7 @@ import { newBettor } from '../bettor.ts';
 import { told } from '../card-payments.ts';
 import {
   expect,
+  isDesktop,
   openInside,
   pressEnter,
   readAndTap,
@@ -98,6 +99,18 @@ test('who presses on at the place of "Withdraw" does not cancel', async ({ page,
   await press();
   await expect(card(page)).toContainText('600,00 RSD');
   expect(await withdrawals(sandbox, username)).toBe(1);
+});
+
+test('on a phone held sideways, "Cancel" comes into view', async ({ page, sandbox }) => {
+  test.skip(isDesktop(), 'a window of this size has the same layout there');
+  await page.setViewportSize({ width: 844, height: 390 });
+  await openPage(page, sandbox);
+  await amount(page).fill('600');
+  await confirm(page).evaluate((button) => button.scrollIntoView());
+  await confirm(page).click();
+  await readAndTap(alert(page).getByRole('button'));
+  const cancel = card(page).getByRole('button', { name: 'Otkažite isplatu' });
+  await expect(cancel).toBeInViewport({ ratio: 1 });
 });
 
 test('the support can be asked about a refused withdrawal', async ({ page, sandbox }) => {

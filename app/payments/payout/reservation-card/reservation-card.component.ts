@@ -1,4 +1,12 @@
-import { Component, computed, inject, input } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { CurrencyFormatPipe } from '../../../platform/base/figures/currency-format.pipe';
 import { ServerTextDirective } from '../../../shared/markup/server-text.directive';
@@ -26,4 +34,14 @@ export class ReservationCardComponent {
     const way = this.flow().way();
     return way && payoutMethods.find(({ origin }) => origin === way)?.title;
   });
+  private readonly head = viewChild<ElementRef<HTMLElement>>('head');
+
+  constructor() {
+    // On a phone held sideways, the form that the card replaces may begin above what the player sees.
+    afterRenderEffect({
+      read: () => {
+        if (this.flow().reply()) this.head()?.nativeElement.scrollIntoView({ block: 'nearest' });
+      },
+    });
+  }
 }
