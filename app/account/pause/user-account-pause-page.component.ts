@@ -127,7 +127,6 @@ export class UserAccountPausePageComponent {
       title: this.text(title),
       message: this.withPeriod(message, period).replace('<br>', '\n\n'),
       buttonTitle: this.text('dialog.continue'),
-      type: 'user-account-pause',
     };
     const dialog = await this.openDialog(texts, this.router.url);
     const { data } = await dialog.onDidDismiss<{ confirm?: boolean }>();
@@ -143,7 +142,6 @@ export class UserAccountPausePageComponent {
       title: this.withPeriod(title, period),
       message: this.text('self-exclude.activated-info').replace('<br>', '\n'),
       buttonTitle: this.text('global.all-right'),
-      type: 'user-account-pause-info',
     });
     await dialog.onDidDismiss();
     this.loginService.logout();
@@ -157,6 +155,8 @@ export class UserAccountPausePageComponent {
   ): Promise<HTMLIonModalElement> {
     return this.dialogService.openDialog({
       page,
+      // The question belongs to the page. The message comes after the request.
+      isUnasked: !page,
       component: DefaultModalComponent,
       componentProps,
       cssClass: 'custom-modal custom-modal_full-height',

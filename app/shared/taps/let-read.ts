@@ -3,8 +3,8 @@ import { READING_MS, stopPress } from './meant-presses';
 const timers = new WeakMap<Element, ReturnType<typeof setTimeout>>();
 
 /**
- * Call it when a button or a dialog has come, or has changed its meaning, by itself: for a moment, it takes no press,
- * because that was meant for what stood there before.
+ * For a button or a dialog that has come, or has changed its meaning, by itself: for a moment, it takes no press, because
+ * that was meant for what stood there before. `tqReadFirst` and the `isUnasked` of a dialog call it.
  */
 export function letRead(part: Element, ms = READING_MS): void {
   const isFirst = !timers.has(part);

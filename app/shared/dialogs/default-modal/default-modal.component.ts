@@ -23,7 +23,6 @@ export class DefaultModalComponent {
   readonly message = input('');
   readonly backToHome = input(false);
   readonly buttonTitle = input('');
-  readonly type = input<string | null>(null);
   readonly showCheckMark = input(false);
 
   constructor() {
