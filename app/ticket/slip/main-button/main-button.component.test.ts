@@ -42,18 +42,28 @@ it.each([
   { name: 'a rise', odds: [3], isAccepted: true },
   { name: 'a deep fall', odds: [1.7], isAccepted: false },
   { name: 'small falls that are deep together', odds: [1.9, 1.9, 1.9], isAccepted: false },
+  {
+    name: 'falls that become deep below the worst one',
+    before: [1.9, 1.99, 1.99],
+    odds: [1.9, 1.91, 1.91],
+    isAccepted: false,
+  },
   { name: 'a deep fall beside a rise', odds: [1.7, 3], isAccepted: false },
-])('a press for the bet meets $name: accepted $isAccepted', async ({ odds, isAccepted }) => {
-  const { fixture, find, place, changeOdds } = await showPlayersSlip(...odds.map(() => 2));
-  const mainButton = () => find('.btn--main')!;
-  await vi.waitUntil(() => !mainButton().ariaDisabled);
+])(
+  'a press for the bet meets $name: accepted $isAccepted',
+  async ({ before = [], odds, isAccepted }) => {
+    const { fixture, find, place, changeOdds } = await showPlayersSlip(...odds.map(() => 2));
+    const mainButton = () => find('.btn--main')!;
+    await changeOdds(...before);
+    await vi.waitUntil(() => !mainButton().ariaDisabled);
 
-  await changeOdds(...odds);
-  await new Promise((resolve) => setTimeout(resolve));
-  mainButton().click();
-  await fixture.whenStable();
-  expect(!find('.new-odd')).toBe(isAccepted);
-  // What he has accepted unread, he sees before he can bet.
-  mainButton().click();
-  expect(place).not.toHaveBeenCalled();
-});
+    await changeOdds(...odds);
+    await new Promise((resolve) => setTimeout(resolve));
+    mainButton().click();
+    await fixture.whenStable();
+    expect(!find('.new-odd')).toBe(isAccepted);
+    // What he has accepted unread, he sees before he can bet.
+    mainButton().click();
+    expect(place).not.toHaveBeenCalled();
+  },
+);

@@ -24,12 +24,12 @@ import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 
 /** New odds that leave this much of the win may be accepted unread. In a running match, they can change every second. */
-const smallLoss = 0.9;
+const enoughLeft = 0.9;
 
 interface ChangedOdds {
   all: OddUpdate[];
-  /** The part of the win that all falls together leave. */
-  winLeft: number;
+  /** Whether all falls together take more of the win. */
+  isDeepFall: boolean;
   /** Key of the text. */
   text: string;
   match: string;
@@ -88,6 +88,7 @@ export class MainButtonComponent {
         ),
       );
     if (changes.length === 0) return undefined;
+    const winLeft = changes.reduce((left, { odd, newOdd }) => left * Math.min(1, newOdd / odd), 1);
     const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
     return {
       all: changes.map(({ match, pickCode, newOdd }) => ({
@@ -95,7 +96,7 @@ export class MainButtonComponent {
         pickCode,
         odd: newOdd,
       })),
-      winLeft: changes.reduce((left, { odd, newOdd }) => left * Math.min(1, newOdd / odd), 1),
+      isDeepFall: winLeft < enoughLeft,
       text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
       match: getMatchName(worst.match),
       odd: formatOdd(worst.odd),
@@ -133,21 +134,22 @@ export class MainButtonComponent {
   });
 
   /**
-   * What the main button does, and how the bet is paid. Of several new odds, only the worst one and their number count:
-   * otherwise, the button could hardly be pressed while many matches run.
+   * What the main button does, and how the bet is paid. Of several new odds, only the worst one, their number and whether
+   * the fall is deep count: otherwise, the button could hardly be pressed while many matches run.
    */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
     // A free bet or a gift may come or go.
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
-    return [label, change?.match, change?.odd, change?.newOdd, change?.others, ...payers].join();
+    const { match, odd, newOdd, others, isDeepFall } = change ?? {};
+    return [label, match, odd, newOdd, others, isDeepFall, ...payers].join();
   });
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
     // After a press of his own, such as "Accept", the player knows that the bet comes next.
     if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
     // He still sees the odds before he can place the bet.
-    return change.winLeft >= smallLoss ? 0 : ODD_READING_MS;
+    return change.isDeepFall ? ODD_READING_MS : 0;
   };
 
   /**
