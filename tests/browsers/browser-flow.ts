@@ -61,8 +61,12 @@ export const test = base.extend<BrowserOptions & { visitor: Visitor }>({
 
 /** Runs in the page. Keeps what goes wrong, and the offline worker away. */
 function noteFaults(): void {
-  const note = (text: string) =>
-    (localStorage['faults'] = `${localStorage['faults'] ?? ''}${text}\n`);
+  // When the visitor goes on, Firefox breaks off what the page is still loading, and the page says so.
+  let isLeft = false;
+  addEventListener('beforeunload', () => (isLeft = true));
+  const note = (text: string) => {
+    if (!isLeft) localStorage['faults'] = `${localStorage['faults'] ?? ''}${text}\n`;
+  };
   console.error = (...parts: unknown[]) => note(parts.join(' '));
   addEventListener('error', ({ message }) => note(message));
   addEventListener('unhandledrejection', ({ reason }) => note(String(reason)));

@@ -42,9 +42,6 @@ const pages: [path: string, ...clicks: Click[]][] = [
   ['opis-igara', ['tq-games-descriptions .sport', '.sport[aria-expanded=true]']],
 ];
 
-// The next page can open while parts of the one before are still loading.
-test.use({ expectedErrors: [/imported module|importing a module/i] });
-
 test('nothing lies over the rows, tabs and filters of any area', async ({ visitor, sandbox }) => {
   const player = await bettorNamed(sandbox, 'demo');
   for (const payin of [100, 500]) await placeTodaysTicket(sandbox, player, payin);
