@@ -48,6 +48,13 @@ it.each([
     odds: [1.9, 1.91, 1.91],
     isAccepted: false,
   },
+  {
+    name: 'a deep fall below a deeper one',
+    before: [1.2, 1.98],
+    odds: [1.2, 1.05],
+    isAccepted: false,
+  },
+  { name: 'a small change of a deep fall', before: [1.55], odds: [1.5], isAccepted: true },
   { name: 'a deep fall beside a rise', odds: [1.7, 3], isAccepted: false },
 ])(
   'a press for the bet meets $name: accepted $isAccepted',

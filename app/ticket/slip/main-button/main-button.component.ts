@@ -23,13 +23,10 @@ import { BetPlacingService } from '../bet-placing.service';
 import { FreeBetStakeService } from '../free-bet-stake.service';
 import { GiftStakeService } from '../gift-stake.service';
 
-/** New odds that leave this much of the win may be accepted unread. In a running match, they can change every second. */
-const enoughLeft = 0.9;
-
 interface ChangedOdds {
   all: OddUpdate[];
-  /** Whether all falls together take more of the win. */
-  isDeepFall: boolean;
+  /** How often a tenth of what was left of the win has gone, with all falls together. */
+  tenthsLost: number;
   /** Key of the text. */
   text: string;
   match: string;
@@ -96,7 +93,7 @@ export class MainButtonComponent {
         pickCode,
         odd: newOdd,
       })),
-      isDeepFall: winLeft < enoughLeft,
+      tenthsLost: Math.floor(Math.log(winLeft) / Math.log(0.9)),
       text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
       match: getMatchName(worst.match),
       odd: formatOdd(worst.odd),
@@ -134,22 +131,21 @@ export class MainButtonComponent {
   });
 
   /**
-   * What the main button does, and how the bet is paid. Of several new odds, only the worst one, their number and whether
-   * the fall is deep count: otherwise, the button could hardly be pressed while many matches run.
+   * What the main button does, and how the bet is paid. Of new odds, only each further tenth of the win that they take
+   * counts: otherwise, the button could hardly be pressed while matches run.
    */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
     // A free bet or a gift may come or go.
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
-    const { match, odd, newOdd, others, isDeepFall } = change ?? {};
-    return [label, match, odd, newOdd, others, isDeepFall, ...payers].join();
+    return [label, change?.tenthsLost, ...payers].join();
   });
   protected readonly readingMs = (): number => {
     const change = this.mainAction()?.change;
     // After a press of his own, such as "Accept", the player knows that the bet comes next.
     if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
     // He still sees the odds before he can place the bet.
-    return change.isDeepFall ? ODD_READING_MS : 0;
+    return change.tenthsLost > 0 ? ODD_READING_MS : 0;
   };
 
   /**
