@@ -26,7 +26,7 @@ export class SlipReplacingService {
 
   private async ask(question: string, answer: string): Promise<boolean> {
     let isAgreed = false;
-    const dialog = await this.dialogService.createDialog({
+    const dialog = await this.dialogService.openDialog({
       component: import('./ticket-notification-modal/ticket-notification-modal.component').then(
         (file) => file.TicketNotificationModalComponent,
       ),
@@ -39,11 +39,7 @@ export class SlipReplacingService {
       },
       cssClass: 'popup-modal custom-modal_ticket',
     });
-    if (!this.dialogService.isInTime(dialog)) return false;
-    // The player may answer before the dialog has fully opened.
-    const closing = dialog.onWillDismiss();
-    await dialog.present();
-    await closing;
+    await dialog.onDidDismiss();
     return isAgreed;
   }
 }
