@@ -116,6 +116,6 @@ for (const { name, size, width, open, part } of examples) {
     await setTextSize(page, size);
     await open(page, sandbox);
     await expect(page.locator(part).first()).toBeVisible();
-    expect(await cutTexts(page.locator(part))).toEqual([]);
+    await expect.poll(() => cutTexts(page.locator(part))).toEqual([]);
   });
 }

@@ -131,8 +131,8 @@ export class MainButtonComponent {
   });
 
   /**
-   * What the main button does, and how the bet is paid. Of new odds, only each further tenth of the win that they take
-   * counts: otherwise, the button could hardly be pressed while matches run.
+   * What the main button does, and how the bet is paid. Of new odds, only each tenth of the win that they take or give
+   * back counts: otherwise, the button could hardly be pressed while matches run.
    */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
