@@ -135,7 +135,8 @@ test('a login that comes late opens on the page where it was asked for again', a
   const logIn = page.locator('#navSignInBtn').filter({ visible: true });
   await logIn.click();
   await changePage(page, '/sr/rezultati', () => openInside(page, '/sr/rezultati'));
-  await logIn.click();
+  // The button stands at the same place on both pages, so a press within 300 ms would be a double click.
+  await readAndTap(logIn);
   arrival.resolve();
   await expect(page.getByLabel('Korisničko ime')).toBeVisible();
   await expect(page.locator('ion-modal')).toHaveCount(1);
