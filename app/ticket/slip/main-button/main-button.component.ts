@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { UserInfo, waitsForApproval } from '../../../platform/account/player-records';
@@ -25,8 +25,6 @@ import { GiftStakeService } from '../gift-stake.service';
 
 interface ChangedOdds {
   all: OddUpdate[];
-  /** How often a tenth of what was left of the win has gone, with all falls together. */
-  tenthsLost: number;
   /** Key of the text. */
   text: string;
   match: string;
@@ -85,7 +83,6 @@ export class MainButtonComponent {
         ),
       );
     if (changes.length === 0) return undefined;
-    const winLeft = changes.reduce((left, { odd, newOdd }) => left * Math.min(1, newOdd / odd), 1);
     const [worst, ...others] = changes.sort((a, b) => a.newOdd / a.odd - b.newOdd / b.odd);
     return {
       all: changes.map(({ match, pickCode, newOdd }) => ({
@@ -93,7 +90,6 @@ export class MainButtonComponent {
         pickCode,
         odd: newOdd,
       })),
-      tenthsLost: Math.floor(Math.log(winLeft) / Math.log(0.9)),
       text: others.length > 0 ? 'ticket.changed_picks' : 'ticket.changed_pick',
       match: getMatchName(worst.match),
       odd: formatOdd(worst.odd),
@@ -131,21 +127,42 @@ export class MainButtonComponent {
   });
 
   /**
-   * What the main button does, and how the bet is paid. Of new odds, only each tenth of the win that they take or give
-   * back counts: otherwise, the button could hardly be pressed while matches run.
+   * The best win that the ticket has shown since odds began to change, and how often a tenth of it has gone. What is left
+   * then counts as the best, as does the new win when the player changes his bet.
+   */
+  private readonly bestWin = linkedSignal<
+    { hasNewOdds: boolean; bet: string; win: number },
+    { win: number; falls: number }
+  >({
+    source: () => ({
+      hasNewOdds: Boolean(this.changedOdds()),
+      bet: this.ticketService.getBetKey(),
+      win: this.ticketService.getTicket().outlook.maxWin,
+    }),
+    computation: ({ hasNewOdds, bet, win }, previous) => {
+      if (!hasNewOdds || !previous) return { win, falls: 0 };
+      const { win: best, falls } = previous.value;
+      if (bet !== previous.source.bet) return { win, falls };
+      return win > best * 0.9 ? { win: Math.max(best, win), falls } : { win, falls: falls + 1 };
+    },
+  });
+
+  /**
+   * What the main button does, and how the bet is paid. New odds change it only when they take a tenth of the win:
+   * otherwise, the button could hardly be pressed while matches run.
    */
   protected readonly meaning = computed(() => {
     const { label, change } = this.mainAction() ?? {};
+    const { falls } = this.bestWin();
     // A free bet or a gift may come or go.
     const payers = [this.freeBetStakeService.isUsable(), this.giftStakeService.isUsable()];
-    return [label, change?.tenthsLost, ...payers].join();
+    return [label, change && falls, ...payers].join();
   });
   protected readonly readingMs = (): number => {
-    const change = this.mainAction()?.change;
     // After a press of his own, such as "Accept", the player knows that the bet comes next.
-    if (!change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
+    if (!this.mainAction()?.change) return hasJustPressed() ? ODD_READING_MS : READING_MS;
     // He still sees the odds before he can place the bet.
-    return change.tenthsLost > 0 ? ODD_READING_MS : 0;
+    return this.bestWin().falls > 0 ? ODD_READING_MS : 0;
   };
 
   /**
