@@ -10,8 +10,8 @@ import { ReadingPlaceService } from './reading-place.service';
 @Component({ selector: 'tq-area', template: '' })
 class AreaComponent {}
 
-/** Opens a page between the columns. Returns what scrolls it. */
-function openPage(): HTMLElement {
+/** Opens a page between the columns, with the `z-index` that the kit gives it. Returns what scrolls it. */
+function openPage(zIndex = 101): HTMLElement {
   const scroller = document.createElement('div');
   scroller.scrollTo = (place?: number | ScrollToOptions) => {
     scroller.scrollTop = (place as ScrollToOptions).top!;
@@ -20,6 +20,7 @@ function openPage(): HTMLElement {
   content.append(scroller);
   const page = document.createElement('div');
   page.className = 'ion-page';
+  page.style.zIndex = String(zIndex);
   page.append(Object.assign(content, { getScrollElement: () => Promise.resolve(scroller) }));
   document.querySelector('.col-center')!.append(page);
   page.dispatchEvent(new CustomEvent('ionViewWillEnter'));
@@ -34,15 +35,16 @@ it('leads back to the place on a page that had just opened when it began to foll
   router.initialNavigation();
   await router.navigateByUrl('/offer/football');
   document.body.innerHTML = '<div class="col-center"></div>';
-  const former = openPage();
-  const newest = openPage();
+  // The player goes back from the third page to the second one.
+  openPage(100);
+  const scroller = openPage(99);
+  openPage(100);
   TestBed.inject(ReadingPlaceService).followColumns();
   await Promise.resolve();
-  former.closest('.ion-page')!.remove();
-  newest.scrollTop = 300;
+  scroller.scrollTop = 300;
 
   await router.navigateByUrl('/casino');
-  newest.closest('.ion-page')!.remove();
+  document.querySelectorAll('.ion-page').forEach((page) => page.remove());
   TestBed.inject(Location).back();
   await expect.poll(() => router.url).toBe('/offer/football');
   const again = openPage();

@@ -50,9 +50,10 @@ export class ReadingPlaceService {
       const content = isInColumn && page?.querySelector('ion-content');
       if (content) this.follow(content, await content.getScrollElement());
     };
-    // A page that the player is just leaving still stands before the newest one.
-    const pages = document.querySelectorAll('.col-center .ion-page:not(.ion-page-hidden)');
-    void follow([...pages].at(-1));
+    // The page that the player is just leaving can still be there, too. The kit gives each page that is left
+    // the `z-index` 100.
+    const pages = document.querySelectorAll<HTMLElement>('.col-center .ion-page');
+    void follow([...pages].find(({ style }) => style.zIndex !== '100'));
     const enter = ({ target }: Event) => void follow(target as Element);
     document.addEventListener('ionViewWillEnter', enter, true);
   }

@@ -95,6 +95,9 @@ it('opens a page for each address and shows the old pages again on the way back'
   await expect.poll(shown).toBe('offer: football 1');
   await router.navigateByUrl('/sr/offer/tennis');
   await expect.poll(shown).toBe('offer: tennis 2');
+  // By this, `ReadingPlaceService` knows which page is left.
+  const pages = [...document.querySelectorAll<HTMLElement>('tq-page')];
+  expect(pages.map(({ style }) => style.zIndex)).toEqual(['100', '101']);
   await router.navigateByUrl('/sr/live/football');
   await expect.poll(shown).toBe('live: football 3');
 
