@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { join, relative } from 'node:path';
 import type { JSONReport, JSONReportSuite } from '@playwright/test/reporter';
 import { firefox } from '../tests/browsers/firefox.ts';
 import { webkit } from '../tests/browsers/webkit.ts';
@@ -8,6 +9,8 @@ import { countPlaces } from './places.ts';
 interface Count {
   passed: number;
   failed: number;
+  /** Address and name of each flow that passed only at the second try. */
+  secondTries?: string[];
 }
 
 interface Step {
@@ -103,7 +106,6 @@ const mainRoad: Step = {
 };
 
 const failures: string[] = [];
-const secondTries: string[] = [];
 
 /**
  * Runs a program. A quiet one prints its output only when it ends, because several run at the same time.
@@ -169,19 +171,20 @@ function unitTests(): Count {
 }
 
 function flowTests(file: string): Count {
-  const { stats, suites = [] } = readReport(file) as Partial<JSONReport>;
-  secondTries.push(...suites.flatMap(secondTriesOf));
+  const { config, stats, suites = [] } = readReport(file) as Partial<JSONReport>;
   const { expected = 0, unexpected = 0, flaky = 0 } = stats ?? {};
-  return { passed: expected + flaky, failed: unexpected };
+  const folder = relative('.', config?.rootDir ?? '');
+  const secondTries = suites.flatMap((suite) => secondTriesOf(suite, folder));
+  return { passed: expected + flaky, failed: unexpected, secondTries };
 }
 
-function secondTriesOf({ specs, suites = [] }: JSONReportSuite): string[] {
+function secondTriesOf({ specs, suites = [] }: JSONReportSuite, folder: string): string[] {
   const names = specs.flatMap(({ file, line, title, tests }) =>
     tests
       .filter(({ status }) => status === 'flaky')
-      .map(({ projectName }) => `  ${file}:${line}, ${projectName}: ${title}`),
+      .map(({ projectName }) => `  ${join(folder, file)}:${line}, ${projectName}: ${title}`),
   );
-  return [...names, ...suites.flatMap(secondTriesOf)];
+  return [...names, ...suites.flatMap((suite) => secondTriesOf(suite, folder))];
 }
 
 rmSync(results, { recursive: true, force: true });
@@ -205,6 +208,7 @@ if (!existsSync('dist/index.html')) {
 }
 
 if (failures.length > 0) console.log(`\nFailed, see above: ${failures.join('; ')}`);
+const secondTries = counts.flatMap((count) => count.secondTries ?? []);
 if (secondTries.length > 0)
   console.log(`\nPassed only at the second try, and wait to be mended:\n${secondTries.join('\n')}`);
 const passed = counts.reduce((sum, count) => sum + count.passed, 0);

@@ -117,7 +117,9 @@ for (const { name, path, button, late } of [
     await page.locator(button).click();
     await openInside(page, '/sr/rezultati');
     await expect(page.locator('#open-modal')).toBeVisible();
+    const answer = page.waitForResponse(late);
     arrival.resolve();
+    await answer;
     await readFirst(page);
     await expect(page.locator('ion-modal')).toHaveCount(0);
     await expect(page).toHaveURL('/sr/rezultati');
