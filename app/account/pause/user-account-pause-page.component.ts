@@ -15,7 +15,7 @@ import { ExternalLinkService } from '../../platform/content/external-link.servic
 import { ContentPageComponent } from '../../shared/content-site/content-page.component';
 import { openedLink } from '../../shared/content-site/opened-link';
 import { DefaultModalComponent } from '../../shared/dialogs/default-modal/default-modal.component';
-import { DialogService } from '../../shared/dialogs/dialog.service';
+import { DialogService, type DialogOptions } from '../../shared/dialogs/dialog.service';
 import { AccountPageComponent } from '../../shared/page-base/account-page.component';
 import { UtilsService } from '../../shared/platform-checks/utils.service';
 import { playerText } from '../../shared/player-text';
@@ -128,7 +128,7 @@ export class UserAccountPausePageComponent {
       message: this.withPeriod(message, period).replace('<br>', '\n\n'),
       buttonTitle: this.text('dialog.continue'),
     };
-    const dialog = await this.openDialog(texts, this.router.url);
+    const dialog = await this.openDialog(texts, { page: this.router.url });
     const { data } = await dialog.onDidDismiss<{ confirm?: boolean }>();
     return data?.confirm === true;
   }
@@ -138,11 +138,12 @@ export class UserAccountPausePageComponent {
       period === permanently
         ? 'self-exclude.activated-message-permanently'
         : 'self-exclude.activated-message';
-    const dialog = await this.openDialog({
+    const texts = {
       title: this.withPeriod(title, period),
       message: this.text('self-exclude.activated-info').replace('<br>', '\n'),
       buttonTitle: this.text('global.all-right'),
-    });
+    };
+    const dialog = await this.openDialog(texts, { isUnasked: true });
     await dialog.onDidDismiss();
     this.loginService.logout();
     await this.homeNavigation.goHome('back');
@@ -151,12 +152,10 @@ export class UserAccountPausePageComponent {
 
   private openDialog(
     componentProps: Record<string, string>,
-    page?: string,
+    options: Pick<DialogOptions, 'page' | 'isUnasked'>,
   ): Promise<HTMLIonModalElement> {
     return this.dialogService.openDialog({
-      page,
-      // The question belongs to the page. The message comes after the request.
-      isUnasked: !page,
+      ...options,
       component: DefaultModalComponent,
       componentProps,
       cssClass: 'custom-modal custom-modal_full-height',

@@ -4,7 +4,7 @@ const timers = new WeakMap<Element, ReturnType<typeof setTimeout>>();
 
 /**
  * For a button or a dialog that has come, or has changed its meaning, by itself: for a moment, it takes no press, because
- * that was meant for what stood there before. `tqReadFirst`, alerts and the `isUnasked` of a dialog call it.
+ * that was meant for what stood there before.
  */
 export function letRead(part: Element, ms = READING_MS): void {
   const isFirst = !timers.has(part);
