@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { blankDetails } from '../../sandbox/account/newcomer.ts';
 import { newBettor, offerMatches, orderOf, uuidOf } from '../bettor.ts';
-import { expect, test, type Sandbox } from '../client.ts';
+import { expect, isDesktop, test, type Sandbox } from '../client.ts';
 import { loggedIn } from '../players.ts';
 
 /** Sets the text size as the player does in his browser, where 16 is usual. Breakpoints in em follow it, too. */
@@ -22,13 +22,15 @@ const cutTexts = (part: Locator) =>
       ),
   );
 
-/** A player who may win millions. */
+/** A player who may win millions, or sell his ticket for one. */
 async function newWinner(sandbox: Sandbox): Promise<string> {
   const bettor = await newBettor(sandbox);
   const { username: player } = bettor;
   await sandbox.control('balance/set', { player, account: 'cash', amount: 100_000 });
   const codes = await offerMatches(sandbox, 9, 5.5);
   uuidOf(await bettor.order(orderOf(codes, [9, 5.5], 85_000)));
+  for (const match of codes)
+    await sandbox.control('offer/set-odd', { match, tipType: 1, odd: 1.5 });
   return player;
 }
 
@@ -59,6 +61,17 @@ const examples: Example[] = [
       await page.getByRole('button', { name: 'Moji tiketi' }).click();
     },
     part: 'tq-played-tickets-accordion-list li',
+  },
+  {
+    name: 'the question before a cash-out',
+    size: 24,
+    open: async (page, sandbox) => {
+      await page.goto(
+        await loggedIn(sandbox, await newWinner(sandbox), '/sr/bank-history/tickets'),
+      );
+      await page.getByRole('button', { name: 'Cashout 1.354.400,00' }).click();
+    },
+    part: 'tq-cash-out-question',
   },
   {
     name: 'the makers of casino games',
@@ -107,11 +120,8 @@ const examples: Example[] = [
 test.afterEach(({ page }) => setTextSize(page, 16));
 
 for (const { name, size, width, open, part } of examples) {
-  test(`a text of ${size} px cuts nothing off ${name}`, async ({ page, sandbox }, { project }) => {
-    test.skip(
-      (project.name === 'desktop') !== Boolean(width),
-      'It is cut only on the other device',
-    );
+  test(`a text of ${size} px cuts nothing off ${name}`, async ({ page, sandbox }) => {
+    test.skip(isDesktop() !== Boolean(width), 'It is cut only on the other device');
     if (width) await page.setViewportSize({ width, height: 900 });
     await setTextSize(page, size);
     await open(page, sandbox);
